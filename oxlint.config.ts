@@ -1,0 +1,107 @@
+import { defineConfig } from "oxlint";
+
+/**
+ * The rooms of the house, from the top floor down. A file imports from its own room and from those
+ * further down; the linter refuses everything else.
+ */
+const rooms = [
+  "app",
+  "onboarding",
+  "info",
+  "notifications",
+  "account",
+  "order-entry",
+  "orders",
+  "charts",
+  "market",
+  "session",
+  "realtime",
+  "ui",
+  "analytics",
+  "core",
+  "platform",
+  "model",
+  "translations",
+];
+
+/** Native kits crash or pretend in a browser, so only the platform layer may touch them. */
+const nativeKits =
+  "^(expo($|-)|@react-native-firebase/|@react-native-community/|@react-native-async-storage/|react-native-(keychain|mmkv|nitro-modules|webview|adjust|appsflyer|fbsdk-next)|mixpanel-react-native|@datadog/|sockjs-client)";
+
+const upward = (room: string) => {
+  const above = rooms.slice(0, rooms.indexOf(room));
+  return above.length === 0
+    ? []
+    : [
+        {
+          regex: `^(\\.\\./)+(${above.join("|")})(/|$)`,
+          message: `Imports point down: ${room}/ may not know the rooms above it.`,
+        },
+      ];
+};
+
+const noEnding = {
+  regex: "^\\..*\\.(ts|tsx)$",
+  message: "Leave the ending out, or the phone's file is taken where the browser's is meant.",
+};
+
+const noKits = {
+  regex: nativeKits,
+  message: "Native kits are reached through src/platform.",
+};
+
+const noServer = {
+  regex: "^(\\.\\./)+(broker|e2e|scripts)/",
+  message: "The app knows nothing of the broker's code and of the tests.",
+};
+
+const importRules = (room: string, files: string, more: { regex: string; message: string }[]) => ({
+  files: [files],
+  rules: {
+    "eslint/no-restricted-imports": [
+      "error" as const,
+      {
+        patterns: [
+          ...upward(room),
+          ...more,
+          ...(room === "model" ? [] : [noEnding]),
+          ...(room === "platform" ? [] : [noKits]),
+        ],
+      },
+    ] satisfies [string, object],
+  },
+});
+
+export default defineConfig({
+  plugins: ["eslint", "typescript", "unicorn", "oxc", "import", "react", "promise"],
+  options: { typeAware: true },
+  categories: { correctness: "error" },
+  ignorePatterns: ["dist", ".cache", ".expo", "node_modules", "android", "ios"],
+  rules: {
+    "import/no-cycle": "error",
+    "typescript/no-floating-promises": "error",
+    "typescript/no-misused-promises": [
+      "error",
+      { checksVoidReturn: { attributes: false, properties: false } },
+    ],
+    "typescript/no-explicit-any": "error",
+    "typescript/no-non-null-assertion": "error",
+    "typescript/switch-exhaustiveness-check": [
+      "error",
+      { considerDefaultExhaustiveForUnions: true },
+    ],
+    "typescript/consistent-type-imports": "error",
+    "typescript/unbound-method": "off",
+    "react/rules-of-hooks": "error",
+    "react/exhaustive-deps": "error",
+    "eslint/eqeqeq": ["error", "always", { null: "ignore" }],
+    "eslint/no-console": "off",
+  },
+  overrides: [
+    ...rooms.flatMap((room) => [
+      importRules(room, `src/${room}/**/*.{ts,tsx}`, [noServer]),
+      // Tests obey the same directions; they may also drive the broker that they run against.
+      importRules(room, `src/${room}/**/*.test.{ts,tsx}`, []),
+    ]),
+  ],
+});
