@@ -1,0 +1,38 @@
+import type { Config } from "jest";
+import preset from "jest-expo/web/jest-preset.js";
+
+/**
+ * "app": services and widgets as the browser build runs them (react-native-web, `.web` files), in a
+ * page whose address is that of the test file's own broker. Widgets are rendered with
+ * @testing-library/react. "node": the broker and the scripts, as Node runs them.
+ */
+const untranspiled =
+  "(jest-)?react-native|@react-native|expo|@expo|@react-navigation|@shopify/flash-list|standard-navigation|bignumber|react-native-svg";
+
+const config: Config = {
+  cacheDirectory: ".cache/jest",
+  projects: [
+    {
+      ...preset,
+      displayName: "app",
+      roots: ["<rootDir>/src"],
+      testMatch: ["**/*.test.{ts,tsx}"],
+      testEnvironment: "<rootDir>/scripts/jest/brokerPage.ts",
+      transformIgnorePatterns: [`/node_modules/(?!(${untranspiled}))`],
+      restoreMocks: true,
+    },
+    {
+      displayName: "node",
+      roots: ["<rootDir>/broker", "<rootDir>/scripts", "<rootDir>/tenants"],
+      testMatch: ["**/*.test.ts"],
+      testEnvironment: "node",
+      transform: {
+        "\\.[jt]sx?$": ["babel-jest", { presets: ["babel-preset-expo"], babelrc: false }],
+      },
+      transformIgnorePatterns: [`/node_modules/(?!(${untranspiled}))`],
+      restoreMocks: true,
+    },
+  ],
+};
+
+export default config;

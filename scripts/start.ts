@@ -1,0 +1,4 @@
+import { buildWebApp } from "./webApp.ts";
+
+await buildWebApp();
+await import("../broker/main.ts");

@@ -1,0 +1,135 @@
+import { spawn } from "node:child_process";
+import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { availableParallelism, tmpdir } from "node:os";
+import { join } from "node:path";
+import { buildWebApp, bundle } from "./webApp.ts";
+
+/**
+ * Everything that proves the app, as much of it at once as the machine bears. `--quick` leaves it at
+ * format, lint and types. What fails says what and where; the last line counts it all.
+ */
+interface Outcome {
+  passed: number;
+  failed: number;
+  report: string;
+}
+
+const scratch = mkdtempSync(join(tmpdir(), "marketloom-"));
+process.on("exit", () => rmSync(scratch, { recursive: true, force: true }));
+
+function run(command: string, args: string[]): Promise<{ code: number; said: string }> {
+  return new Promise((resolve, reject) => {
+    const child = spawn(command, args, { stdio: ["ignore", "pipe", "pipe"] });
+    let said = "";
+    child.stdout.on("data", (text) => (said += text));
+    child.stderr.on("data", (text) => (said += text));
+    child.on("error", reject);
+    child.on("close", (code) => resolve({ code: code ?? 1, said }));
+  });
+}
+
+const one = (ok: boolean, report: string): Outcome => ({
+  passed: ok ? 1 : 0,
+  failed: ok ? 0 : 1,
+  report,
+});
+
+async function check(command: string, ...args: string[]): Promise<Outcome> {
+  const { code, said } = await run(command, args);
+  return one(code === 0, said);
+}
+
+async function build(work: () => Promise<unknown>): Promise<Outcome> {
+  try {
+    await work();
+    return one(true, "");
+  } catch (error) {
+    return one(false, error instanceof Error ? error.message : String(error));
+  }
+}
+
+async function unitTests(): Promise<Outcome> {
+  const results = join(scratch, "jest.json");
+  const workers = Math.max(2, Math.floor(availableParallelism() / 2));
+  const { code, said } = await run("jest", [
+    "--json",
+    `--outputFile=${results}`,
+    `--maxWorkers=${workers}`,
+    "--silent",
+  ]);
+  try {
+    const { numPassedTests, numFailedTests, numRuntimeErrorTestSuites } = JSON.parse(
+      readFileSync(results, "utf8"),
+    );
+    const failed = numFailedTests + numRuntimeErrorTestSuites;
+    // A run that ends badly without a failed test has failed all the same.
+    return {
+      passed: numPassedTests,
+      failed: code === 0 ? failed : Math.max(1, failed),
+      report: said,
+    };
+  } catch {
+    return one(false, said);
+  }
+}
+
+async function journeys(): Promise<Outcome> {
+  const { code, said } = await run("node", [
+    "--test",
+    "--test-reporter=spec",
+    "--test-concurrency=4",
+    "e2e/journeys/*.test.ts",
+  ]);
+  const count = (word: string) =>
+    Number(new RegExp(`^ℹ ${word} (\\d+)$`, "m").exec(said)?.[1] ?? 0);
+  const failed = count("fail") + count("cancelled");
+  return { passed: count("pass"), failed: code === 0 ? failed : Math.max(1, failed), report: said };
+}
+
+let passed = 0;
+let failed = 0;
+
+async function step(name: string, work: Promise<Outcome>): Promise<Outcome> {
+  const start = performance.now();
+  const outcome = await work;
+  const seconds = ((performance.now() - start) / 1000).toFixed(1);
+  passed += outcome.passed;
+  failed += outcome.failed;
+  if (outcome.failed > 0) console.log(`\n✗ ${name} (${seconds} s)\n${outcome.report.trim()}\n`);
+  else console.log(`✓ ${name} (${seconds} s)`);
+  return outcome;
+}
+
+await Promise.all([
+  step("format", check("oxfmt", "--check", ".")),
+  step("lint", check("oxlint", "--deny-warnings")),
+  step("types, phone", check("tsc", "-p", "tsconfig.json")),
+  step("types, browser", check("tsc", "-p", "tsconfig.web.json")),
+  step("types, broker and scripts", check("tsc", "-p", "tsconfig.node.json")),
+]);
+
+if (!process.argv.includes("--quick")) {
+  const app = step("browser bundle", build(buildWebApp));
+  const inBrowser = app.then((built) =>
+    built.failed > 0
+      ? step("journeys", Promise.resolve(one(false, "There is no app to walk through.")))
+      : step("journeys", journeys()),
+  );
+  const onPhones = app
+    .then(() =>
+      step(
+        "Android bundle",
+        build(() => bundle("android", join(scratch, "android"))),
+      ),
+    )
+    .then(() =>
+      step(
+        "iOS bundle",
+        build(() => bundle("ios", join(scratch, "ios"))),
+      ),
+    );
+  await Promise.all([inBrowser, onPhones, step("unit and service tests", unitTests())]);
+}
+
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exitCode = failed > 0 ? 1 : 0;

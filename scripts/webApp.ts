@@ -1,0 +1,63 @@
+import { spawn } from "node:child_process";
+import { createHash } from "node:crypto";
+import { existsSync, readFileSync, readdirSync, statSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { fileURLToPath } from "node:url";
+
+const root = fileURLToPath(new URL("..", import.meta.url));
+
+/** Where the browser build lies; the broker serves it. */
+export const webAppFolder = join(root, "dist");
+
+const stampFile = join(webAppFolder, ".built-from");
+
+/** Whatever can change the bundle. */
+const sources = [
+  "src",
+  "tenants",
+  "public",
+  "app.config.ts",
+  "babel.config.cjs",
+  "metro.config.cjs",
+  "package-lock.json",
+];
+
+/** What a file holds decides, not its date: a fresh clone and a switched branch have new dates. */
+function fingerprint(): string {
+  const hash = createHash("sha256").update(process.env["TENANT"] ?? "");
+  const add = (path: string) => {
+    if (!existsSync(path)) return;
+    if (statSync(path).isDirectory()) {
+      for (const name of readdirSync(path).sort()) add(join(path, name));
+    } else if (!/\.test\.tsx?$/.test(path)) {
+      hash.update(path.slice(root.length)).update(readFileSync(path));
+    }
+  };
+  for (const source of sources) add(join(root, source));
+  return hash.digest("hex");
+}
+
+/** Runs the bundler and gives what it said; rejects with it when it fails. */
+export function bundle(platform: "web" | "android" | "ios", folder: string): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const child = spawn("expo", ["export", "--platform", platform, "--output-dir", folder], {
+      cwd: root,
+      env: { ...process.env, EXPO_NO_TELEMETRY: "1", EXPO_OFFLINE: "1", CI: "1" },
+      stdio: ["ignore", "pipe", "pipe"],
+    });
+    let said = "";
+    child.stdout.on("data", (text) => (said += text));
+    child.stderr.on("data", (text) => (said += text));
+    child.on("error", reject);
+    child.on("close", (code) => (code === 0 ? resolve(said) : reject(new Error(said))));
+  });
+}
+
+/** Builds the app for the browser unless what lies there was built from the same sources. */
+export async function buildWebApp(): Promise<void> {
+  const now = fingerprint();
+  if (existsSync(stampFile) && readFileSync(stampFile, "utf8") === now) return;
+  console.log("Building the app for the browser …");
+  await bundle("web", webAppFolder);
+  writeFileSync(stampFile, now);
+}
