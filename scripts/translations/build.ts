@@ -1,34 +1,34 @@
-// Makes the tables that the app loads from the texts in this folder:
+// Makes the tables that the app loads from the texts in this folder. From the repository's root:
 //   node scripts/translations/build.ts
-// A language gets its table as soon as none of its texts is missing.
+// A language gets its table once all of its texts are there.
 import { execFileSync } from "node:child_process";
 import { existsSync, writeFileSync } from "node:fs";
-import { join } from "node:path";
-import { allKeys, languagesWithTexts, missingKeys, textsOf } from "./sources.ts";
-
-const appFolder = join(import.meta.dirname, "../../src/translations");
-const heading = "// Made by scripts/translations/build.ts from the texts beside it.\n";
-
-/** Editors and formatters replace a no-break space unseen, so code holds it in writing. */
-const literal = (value: unknown) => JSON.stringify(value).replaceAll("\u00a0", "\\u00a0");
+import { allKeys, languages, readLanguage } from "./sources.ts";
 
 const written: string[] = [];
-const write = (language: string, code: string) => {
-  const file = join(appFolder, `${language}.ts`);
-  writeFileSync(file, heading + code);
+
+const write = (file: string, declaration: string, content: unknown, ending = "") => {
+  // Editors and formatters replace a no-break space unseen, so code spells it out.
+  const literal = JSON.stringify(content).replaceAll("\u00a0", "\\u00a0");
+  writeFileSync(
+    file,
+    `// Made by scripts/translations/build.ts\n${declaration} ${literal}${ending}`,
+  );
   written.push(file);
 };
 
-write("en_GB", `export const englishTexts = ${literal(allKeys)} as const;\n`);
+const tableFile = (language: string) => `src/translations/${language}.ts`;
 
-for (const language of languagesWithTexts) {
-  const missing = missingKeys(language);
-  if (missing.length === 0) {
-    write(language, `export default ${literal(textsOf(language))};\n`);
-    continue;
+write(tableFile("en_GB"), "export const englishTexts =", allKeys, " as const");
+
+for (const language of languages) {
+  const { texts, missing, unknown } = readLanguage(language);
+  for (const key of unknown) console.error(`${language}: no such English text: ${key}`);
+  if (missing.size > 0) console.log(`${language}: ${missing.size} texts are missing`);
+  else write(tableFile(language), "export default", texts);
+  if (unknown.length > 0 || (missing.size > 0 && existsSync(tableFile(language)))) {
+    process.exitCode = 1;
   }
-  console.log(`${language}: ${missing.length} texts are missing`);
-  if (existsSync(join(appFolder, `${language}.ts`))) process.exitCode = 1;
 }
 
-execFileSync("oxfmt", written, { stdio: "inherit" });
+execFileSync("node_modules/.bin/oxfmt", written, { stdio: "inherit" });

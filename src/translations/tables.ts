@@ -1,0 +1,32 @@
+import { englishTexts } from "./en_GB";
+
+/** One language's texts by their English ones. */
+export type TranslationTable = ReadonlyMap<string, string>;
+
+type TextsModule = { default: Readonly<Record<string, string>> };
+
+/** English comes with the start of the app, every other language when it is chosen. */
+const languages = new Map<string, () => Promise<TextsModule>>([]);
+
+/** Five texts name the broker's support address, in the key as in every translation. */
+const tableFrom = (texts: Iterable<readonly [string, string]>, supportAddress: string) => {
+  const withAddress = (text: string) => text.replaceAll("%SUPPORT_EMAIL%", () => supportAddress);
+  return new Map(Array.from(texts, ([key, text]) => [withAddress(key), withAddress(text)]));
+};
+
+export const englishTable = (supportAddress: string): TranslationTable =>
+  tableFrom(
+    englishTexts.map((text) => [text, text]),
+    supportAddress,
+  );
+
+/** A language that has no table is shown in English. Rejects if the texts can't be fetched. */
+export const loadTable = async (
+  language: string,
+  supportAddress: string,
+): Promise<TranslationTable> => {
+  const load = languages.get(language);
+  if (!load) return englishTable(supportAddress);
+  const { default: texts } = await load();
+  return tableFrom(Object.entries(texts), supportAddress);
+};
