@@ -1,0 +1,63 @@
+import { memo } from "react";
+import Animated from "react-native-reanimated";
+import Svg, { Circle } from "react-native-svg";
+
+import { convertSize } from "../core/device";
+import { useTheme } from "../core/theme";
+import { EDataTestId } from "./testIds";
+
+interface LoadingSpinnerProps {
+  color?: string;
+  /** In design units. */
+  size?: number;
+  /** No holds the arc still. */
+  loading?: boolean;
+}
+
+const THICKNESS = 2;
+const ARC = 0.7;
+
+const turn = {
+  from: { transform: [{ rotate: "0deg" }] },
+  to: { transform: [{ rotate: "360deg" }] },
+};
+
+export const LoadingSpinner = memo(function LoadingSpinner({
+  color,
+  size = 20,
+  loading = true,
+}: LoadingSpinnerProps) {
+  const { theme } = useTheme();
+  const side = convertSize(size);
+  const radius = (side - THICKNESS) / 2;
+  const round = 2 * Math.PI * radius;
+
+  return (
+    <Animated.View
+      testID={EDataTestId.SPIN_LOADER}
+      role="progressbar"
+      style={[
+        { width: side, height: side },
+        loading && {
+          animationName: turn,
+          animationDuration: "1s",
+          animationIterationCount: "infinite",
+          animationTimingFunction: "linear",
+        },
+      ]}
+    >
+      <Svg width={side} height={side}>
+        <Circle
+          cx={side / 2}
+          cy={side / 2}
+          r={radius}
+          fill="none"
+          stroke={color ?? theme.colors.text[0]}
+          strokeWidth={THICKNESS}
+          strokeLinecap="round"
+          strokeDasharray={[round * ARC, round * (1 - ARC)]}
+        />
+      </Svg>
+    </Animated.View>
+  );
+});
