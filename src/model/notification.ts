@@ -1,0 +1,103 @@
+import type { EOrderType, ETradeFillPolicyValue } from "./order.ts";
+
+/** Kinds of notification: each has a tab and an unread count of its own. */
+export const ENotificationType = {
+  ORDER: "ORDER",
+  SYSTEM: "SYSTEM",
+  INFORMATION: "INFORMATION",
+} as const;
+export type ENotificationType = (typeof ENotificationType)[keyof typeof ENotificationType];
+
+/** What a notification is about. Lists and settings carry the number, pushes the name. */
+export const ENotificationSettingsType = {
+  NT_ORDER_CREATE: 0,
+  NT_ORDER_CLOSE: 1,
+  NT_ORDER_TPSL_CLOSE: 2,
+  NT_ORDER_TPSL_FCM_CLOSE: 3,
+  NT_MARGIN_CALL: 4,
+  NT_MARGIN_STOP_OUT: 5,
+  NT_FCM_MARGIN_CALL: 6,
+  NT_FCM_MARGIN_STOP_OUT: 7,
+  NT_CALENDAR_CATEGORY: 8,
+  NT_CALENDAR_COUNTRY: 9,
+  NT_CALENDAR_EVENT: 10,
+  NT_FCM_CALENDAR: 11,
+  NT_SYSTEM_SECURITY: 12,
+  NT_FCM_SYSTEM_SECURITY: 13,
+  NT_SIGNAL_EVENT: 14,
+  NT_FCM_SIGNAL_EVENT: 15,
+  NT_KICK_USER: 16,
+  NT_ORDER_HORIZON_EXECUTION_REPORT: 17,
+  NT_ORDER_HORIZON_REJECTED_ORDER: 18,
+  NT_FCM_SYSTEM_PUBLIC: 19,
+} as const;
+export type ENotificationSettingsType =
+  (typeof ENotificationSettingsType)[keyof typeof ENotificationSettingsType];
+
+export const ENotificationOrderStateCentroid = {
+  NEW: "NEW",
+  PARTIALLY_FILLED: "PARTIALLY_FILLED",
+  FILLED: "FILLED",
+  CLOSED: "CLOSED",
+  MODIFIED: "MODIFIED",
+  REJECTED: "REJECTED",
+  CANCELED: "CANCELED",
+} as const;
+export type ENotificationOrderStateCentroid =
+  (typeof ENotificationOrderStateCentroid)[keyof typeof ENotificationOrderStateCentroid];
+
+/** Data of a notification; only what applies to it is there. */
+export interface NotificationMetadata {
+  /** The signal is no longer valid. */
+  hasExpired?: boolean;
+  /** Signal or calendar event */
+  eventId?: string;
+  eventDate?: number;
+  symbol?: string;
+  // Centroid orders:
+  orderId?: number;
+  cmd?: EOrderType;
+  centroidNotificationOrderState?: ENotificationOrderStateCentroid;
+  lotSize?: number;
+  filledLotSize?: number;
+  price?: number;
+  /** Trigger of stop and stop-limit orders */
+  stopPrice?: number;
+  avgFilledPrice?: number;
+  openPrice?: number;
+  openTime?: number;
+  takeProfit?: number;
+  stopLoss?: number;
+  comment?: string;
+  centroidSymbolDecimal?: number;
+  centroidTimeInForce?: ETradeFillPolicyValue;
+}
+
+export interface AppNotification {
+  id: number | string;
+  title?: string;
+  message: string;
+  /** Shown for orders. */
+  created: number;
+  /** Shown for all others. */
+  publishDate: number;
+  read: boolean;
+  settingType: ENotificationSettingsType;
+  notificationTemplate?: string;
+  url?: string;
+  orderId?: number | string;
+  metadata?: NotificationMetadata;
+}
+
+export interface NotificationSummary {
+  notificationType: ENotificationType;
+  unread: number;
+}
+
+/** Goes back to the back end with all that came, fields unknown here included. */
+export interface NotificationSetting {
+  settingType: ENotificationSettingsType;
+  isDisable: boolean;
+  /** Percent of the required margin */
+  marginLevel: number;
+}
