@@ -1,0 +1,50 @@
+import {
+  ACCESS_CONTROL,
+  ACCESSIBLE,
+  BIOMETRY_TYPE,
+  STORAGE_TYPE,
+  getGenericPassword,
+  getSupportedBiometryType,
+  resetGenericPassword,
+  setGenericPassword,
+} from "react-native-keychain";
+import type { BiometricSensor, Biometrics } from "./types";
+
+export type * from "./types";
+
+const sensors: Record<BIOMETRY_TYPE, BiometricSensor> = {
+  [BIOMETRY_TYPE.FACE_ID]: "FACE",
+  [BIOMETRY_TYPE.FACE]: "FACE",
+  [BIOMETRY_TYPE.TOUCH_ID]: "TOUCH",
+  [BIOMETRY_TYPE.FINGERPRINT]: "TOUCH",
+  [BIOMETRY_TYPE.IRIS]: "GENERIC",
+  [BIOMETRY_TYPE.OPTIC_ID]: "GENERIC",
+};
+
+/** An entry without content: only its lock matters. */
+const probe = { service: "biometric_probe" };
+
+export const biometrics: Biometrics = {
+  async sensor() {
+    const kind = await getSupportedBiometryType().catch(() => null);
+    return kind === null ? "NONE" : sensors[kind];
+  },
+
+  // The keychain has no prompt of its own; it shows one to whoever opens a locked entry.
+  async confirmOwner(prompt) {
+    try {
+      await setGenericPassword("owner", "present", {
+        ...probe,
+        accessControl: ACCESS_CONTROL.BIOMETRY_ANY_OR_DEVICE_PASSCODE,
+        accessible: ACCESSIBLE.WHEN_UNLOCKED_THIS_DEVICE_ONLY,
+        storage: STORAGE_TYPE.RSA, // Android: the other locked kind would prompt for the writing, too
+      });
+      const entry = await getGenericPassword({ ...probe, authenticationPrompt: prompt });
+      return entry !== false;
+    } catch {
+      return false;
+    } finally {
+      await resetGenericPassword(probe).catch(() => false);
+    }
+  },
+};

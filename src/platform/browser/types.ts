@@ -1,0 +1,12 @@
+/** Everything that opens outside the app. Addresses are absolute. */
+export interface Browser {
+  /** Shows a page in a browser tab over the app, or in the browser where the device has no such tab. */
+  openPage(address: string): void;
+  /**
+   * The same for an address that has yet to be asked for. Call it in the tap itself: a browser lets
+   * nothing open later. Opens nothing when the address is missing or fails to come.
+   */
+  openPageWhenKnown(address: Promise<string | undefined>): void;
+  /** Hands the address to the app that the system has for it: a store, mail, the phone. */
+  openElsewhere(address: string): void;
+}

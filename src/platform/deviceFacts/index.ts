@@ -1,0 +1,21 @@
+import {
+  getAndroidId,
+  getIosIdForVendorAsync,
+  nativeApplicationVersion,
+  nativeBuildVersion,
+} from "expo-application";
+import { getLocales } from "expo-localization";
+import { Platform } from "react-native";
+import type { DeviceFacts } from "./types";
+
+export type * from "./types";
+
+const isIos = Platform.OS === "ios";
+
+export const deviceFacts: DeviceFacts = {
+  platform: isIos ? "ios" : "android",
+  appVersion: nativeApplicationVersion ?? "",
+  buildNumber: nativeBuildVersion ?? "",
+  uniqueId: async () => (isIos ? ((await getIosIdForVendorAsync()) ?? "") : getAndroidId()),
+  country: () => getLocales()[0]?.regionCode ?? undefined,
+};

@@ -1,0 +1,25 @@
+import Constants from "expo-constants";
+import { keyValueStore } from "../keyValueStore";
+import type { DeviceFacts } from "./types";
+
+export type * from "./types";
+
+const idName = "device_id";
+
+function rememberedId() {
+  const known = keyValueStore.getItem(idName);
+  if (typeof known === "string") return known;
+  const bytes = crypto.getRandomValues(new Uint8Array(8));
+  const id = Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
+  keyValueStore.setItem(idName, id);
+  return id;
+}
+
+/** The browser build is the Android phone app, walked in a browser. */
+export const deviceFacts: DeviceFacts = {
+  platform: "android",
+  appVersion: Constants.expoConfig?.version ?? "",
+  buildNumber: String(Constants.expoConfig?.android?.versionCode ?? ""),
+  uniqueId: async () => rememberedId(),
+  country: () => new Intl.Locale(navigator.language).region,
+};

@@ -1,0 +1,10 @@
+export interface DeviceFacts {
+  platform: "android" | "ios";
+  /** The version that the stores show, such as "2.26.8". */
+  appVersion: string;
+  buildNumber: string;
+  /** Stays the same for as long as the app is installed. */
+  uniqueId(): Promise<string>;
+  /** The two-letter country of the device's locale settings; absent when they name none. */
+  country(): string | undefined;
+}

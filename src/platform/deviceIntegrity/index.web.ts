@@ -1,0 +1,3 @@
+import type { IsDeviceCompromised } from "./types";
+
+export const isDeviceCompromised: IsDeviceCompromised = async () => false;

@@ -1,0 +1,149 @@
+import { useMemo } from "react";
+import { RefreshControl } from "react-native";
+import {
+  GestureDetector,
+  GestureHandlerRootView,
+  usePanGesture,
+} from "react-native-gesture-handler";
+import Animated, {
+  Easing,
+  useAnimatedStyle,
+  useSharedValue,
+  withSpring,
+  withTiming,
+} from "react-native-reanimated";
+import type { SharedValue } from "react-native-reanimated";
+import { scheduleOnRN } from "react-native-worklets";
+
+import { restAfter, withinRests } from "./rests";
+import { EASE_MS } from "./types";
+import type {
+  Axis,
+  DragAreaProps,
+  Dragging,
+  Pace,
+  PullToRefreshProps,
+  Slide,
+  SlidingViewProps,
+} from "./types";
+
+export * from "./types";
+
+/** A quick rise that hardly passes its end. */
+const SPRING = { stiffness: 320, damping: 34, mass: 1 };
+
+/** Points that a finger travels before it counts as dragging, and not as a tap. */
+const SLOP = 10;
+
+interface PhoneSlide extends Slide {
+  readonly place: SharedValue<number>;
+  /** Where it stands, or is on its way to, when no hand holds it. */
+  readonly rest: SharedValue<number>;
+}
+
+function useSlide(axis: Axis, start: number): PhoneSlide {
+  const place = useSharedValue(start);
+  const rest = useSharedValue(start);
+  return useMemo(
+    () => ({
+      axis,
+      place,
+      rest,
+      moveTo(target: number, pace: Pace) {
+        rest.set(target);
+        if (pace === "jump") place.set(target);
+        else if (pace === "spring") place.set(withSpring(target, SPRING));
+        else {
+          place.set(withTiming(target, { duration: EASE_MS, easing: Easing.inOut(Easing.quad) }));
+        }
+      },
+    }),
+    [axis, place, rest],
+  );
+}
+
+function SlidingView({ slide, shift = 0, style, ...rest }: SlidingViewProps<PhoneSlide>) {
+  const { axis, place } = slide;
+  const moved = useAnimatedStyle(() => ({
+    transform: [
+      axis === "x" ? { translateX: place.get() + shift } : { translateY: place.get() + shift },
+    ],
+  }));
+  return <Animated.View {...rest} style={[style, moved]} />;
+}
+
+function DragArea({
+  slide,
+  rests,
+  reach,
+  friction = 1,
+  disabled = false,
+  onRest,
+  style,
+  children,
+}: DragAreaProps<PhoneSlide>) {
+  const { axis, place, rest } = slide;
+  /** Where the slide was when the hand took it. */
+  const taken = useSharedValue<number | null>(null);
+  const across = [-SLOP * 2, SLOP * 2] satisfies [number, number];
+  const along = [-SLOP, SLOP] satisfies [number, number];
+
+  const gesture = usePanGesture({
+    enabled: !disabled,
+    ...(axis === "x"
+      ? { activeOffsetX: along, failOffsetY: across }
+      : { activeOffsetY: along, failOffsetX: across }),
+    onActivate: () => {
+      "worklet";
+      taken.set(place.get());
+    },
+    onUpdate: (event) => {
+      "worklet";
+      const start = taken.get();
+      if (start === null) return;
+      const travelled = axis === "x" ? event.translationX : event.translationY;
+      place.set(withinRests(start + travelled / friction, rests));
+    },
+    onDeactivate: (event) => {
+      "worklet";
+      if (taken.get() === null) return;
+      taken.set(null);
+      const velocity = (axis === "x" ? event.velocityX : event.velocityY) / friction;
+      const next = restAfter(rest.get(), place.get(), velocity, rests, reach);
+      rest.set(next);
+      place.set(withSpring(next, SPRING));
+      if (onRest) scheduleOnRN(onRest, next);
+    },
+  });
+
+  return (
+    <GestureDetector gesture={gesture}>
+      <Animated.View collapsable={false} style={style}>
+        {children}
+      </Animated.View>
+    </GestureDetector>
+  );
+}
+
+function PullToRefresh({ color, backgroundColor, offset, children, ...rest }: PullToRefreshProps) {
+  return (
+    <RefreshControl
+      {...rest}
+      tintColor={color}
+      colors={[color]}
+      progressBackgroundColor={backgroundColor}
+      progressViewOffset={offset}
+    >
+      {children}
+    </RefreshControl>
+  );
+}
+
+const dragging: Dragging<PhoneSlide> = {
+  useSlide,
+  SlidingView,
+  DragArea,
+  DragRoot: GestureHandlerRootView,
+  PullToRefresh,
+};
+export default dragging;

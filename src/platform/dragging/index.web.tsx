@@ -1,0 +1,143 @@
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { View } from "react-native";
+
+import { followHand } from "./followHand";
+import { PullToRefresh } from "./PullToRefresh";
+import { restAfter, withinRests } from "./rests";
+import { EASE_MS } from "./types";
+import type { Axis, DragAreaProps, Dragging, Pace, Slide, SlidingViewProps } from "./types";
+
+export * from "./types";
+
+const TRANSITIONS: Record<Pace, string> = {
+  jump: "none",
+  spring: "transform 320ms cubic-bezier(0.16, 1, 0.3, 1)",
+  ease: `transform ${EASE_MS}ms ease-in-out`,
+};
+
+/** Moves its blocks by transforms, which the browser animates without laying anything out. */
+class PageSlide implements Slide {
+  readonly axis: Axis;
+  /** Where it stands, or is on its way to, when no hand holds it. */
+  rest: number;
+  private place: number;
+  private readonly blocks = new Map<HTMLElement, number>();
+
+  constructor(axis: Axis, start: number) {
+    this.axis = axis;
+    this.rest = start;
+    this.place = start;
+  }
+
+  moveTo(place: number, pace: Pace) {
+    this.rest = place;
+    this.show(place, pace);
+  }
+
+  show(place: number, pace: Pace) {
+    this.place = place;
+    const stillness = matchMedia("(prefers-reduced-motion: reduce)").matches;
+    for (const [block, shift] of this.blocks) {
+      // A jump that another movement follows has to be seen first, or that one starts elsewhere.
+      if (pace !== "jump") block.getBoundingClientRect();
+      block.style.transition = TRANSITIONS[stillness ? "jump" : pace];
+      block.style.transform = this.transform(shift);
+    }
+  }
+
+  /** Where it is seen now, which in the middle of a movement is neither start nor end. */
+  seenPlace() {
+    for (const [block, shift] of this.blocks) {
+      const { m41, m42 } = new DOMMatrixReadOnly(getComputedStyle(block).transform);
+      return (this.axis === "x" ? m41 : m42) - shift;
+    }
+    return this.place;
+  }
+
+  attach(block: HTMLElement, shift: number) {
+    this.blocks.set(block, shift);
+    block.style.transform = this.transform(shift);
+    return () => {
+      this.blocks.delete(block);
+    };
+  }
+
+  private transform(shift: number) {
+    const points = `${this.place + shift}px`;
+    return this.axis === "x" ? `translateX(${points})` : `translateY(${points})`;
+  }
+}
+
+function useSlide(axis: Axis, start: number) {
+  const [slide] = useState(() => new PageSlide(axis, start));
+  return slide;
+}
+
+/** The page's element behind a view. */
+const elementOf = (view: View | null) => (view instanceof HTMLElement ? view : null);
+
+function SlidingView({ slide, shift = 0, ...rest }: SlidingViewProps<PageSlide>) {
+  const view = useRef<View>(null);
+  useLayoutEffect(() => {
+    const element = elementOf(view.current);
+    return element ? slide.attach(element, shift) : undefined;
+  }, [slide, shift]);
+  return <View ref={view} {...rest} />;
+}
+
+function DragArea({
+  slide,
+  rests,
+  reach,
+  friction = 1,
+  disabled = false,
+  onRest,
+  style,
+  children,
+}: DragAreaProps<PageSlide>) {
+  const view = useRef<View>(null);
+  const settings = useRef({ rests, reach, friction, onRest });
+  useEffect(() => {
+    settings.current = { rests, reach, friction, onRest };
+  });
+
+  useEffect(() => {
+    const element = elementOf(view.current);
+    if (!element || disabled) return undefined;
+    let taken = 0;
+    let place = 0;
+    return followHand(element, {
+      axis: slide.axis,
+      onTake() {
+        taken = slide.seenPlace();
+        place = taken;
+      },
+      onMove(travelled) {
+        const { rests, friction } = settings.current;
+        place = withinRests(taken + travelled / friction, rests);
+        slide.show(place, "jump");
+      },
+      onRelease(velocity) {
+        const { rests, reach, friction, onRest } = settings.current;
+        const rest = restAfter(slide.rest, place, velocity / friction, rests, reach);
+        slide.moveTo(rest, "spring");
+        onRest?.(rest);
+      },
+    });
+  }, [slide, disabled]);
+
+  return (
+    <View ref={view} style={style}>
+      {children}
+    </View>
+  );
+}
+
+const dragging: Dragging<PageSlide> = {
+  useSlide,
+  SlidingView,
+  DragArea,
+  DragRoot: View,
+  PullToRefresh,
+};
+export default dragging;

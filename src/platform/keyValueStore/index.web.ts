@@ -1,0 +1,13 @@
+import type { KeyValueStore } from "./types";
+import { readStoredValue } from "./storedValue";
+
+export type * from "./types";
+
+/** Keeps the app's names apart from those of the chart pages, which share its origin. */
+const prefix = "marketloom.";
+
+export const keyValueStore: KeyValueStore = {
+  getItem: (name) => readStoredValue(localStorage.getItem(prefix + name)),
+  setItem: (name, value) => localStorage.setItem(prefix + name, JSON.stringify(value)),
+  removeItem: (name) => localStorage.removeItem(prefix + name),
+};

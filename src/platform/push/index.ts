@@ -1,0 +1,52 @@
+import { getBadgeCountAsync, setBadgeCountAsync } from "expo-notifications";
+import type * as Messaging from "@react-native-firebase/messaging";
+import { hasKit } from "../buildSettings";
+import type { Badge, Push } from "./types";
+
+export type * from "./types";
+
+/** Loaded only where the build holds it, and at once: a push may have started this very run. */
+const kit: typeof Messaging | undefined = hasKit("firebase")
+  ? require("@react-native-firebase/messaging")
+  : undefined;
+
+export const push: Push = {
+  async requestPermission() {
+    await kit?.requestPermission(kit.getMessaging());
+  },
+
+  handleInBackground(handler) {
+    kit?.setBackgroundMessageHandler(kit.getMessaging(), handler);
+  },
+  subscribeToTaps(handler) {
+    if (!kit) return () => {};
+    return kit.onNotificationOpenedApp(kit.getMessaging(), (message) => {
+      handler(message).catch((error: unknown) =>
+        console.error("A tapped push led nowhere:", error),
+      );
+    });
+  },
+  async takeLaunchMessage() {
+    return (await kit?.getInitialNotification(kit.getMessaging())) ?? undefined;
+  },
+
+  async subscribeToTopic(topic) {
+    await kit?.subscribeToTopic(kit.getMessaging(), topic);
+  },
+  async unsubscribeFromTopic(topic) {
+    await kit?.unsubscribeFromTopic(kit.getMessaging(), topic);
+  },
+  async deleteRegistration() {
+    await kit?.deleteToken(kit.getMessaging());
+  },
+};
+
+const set = async (count: number) => {
+  await setBadgeCountAsync(Math.max(0, count));
+};
+
+export const badge: Badge = {
+  set,
+  raise: async () => set((await getBadgeCountAsync()) + 1),
+  lower: async () => set((await getBadgeCountAsync()) - 1),
+};

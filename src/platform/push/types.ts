@@ -1,0 +1,31 @@
+/** A push as the push service delivers it. Only `data` says what it is about; its reader checks it. */
+export interface PushMessage {
+  messageId?: string;
+  data?: unknown;
+}
+
+type PushHandler = (message: PushMessage) => Promise<void>;
+
+export interface Push {
+  /** Asks the user, once per installation, whether notifications may be shown. */
+  requestPermission(): Promise<void>;
+
+  /** What happens with a push while the app is in the background or closed. Installed before anything is drawn. */
+  handleInBackground(handler: PushHandler): void;
+  /** Follows taps on pushes while the app runs in the background; the returned function ends that. */
+  subscribeToTaps(handler: PushHandler): () => void;
+  /** The push whose tap started the app, given once. */
+  takeLaunchMessage(): Promise<PushMessage | undefined>;
+
+  subscribeToTopic(topic: string): Promise<void>;
+  unsubscribeFromTopic(topic: string): Promise<void>;
+  /** Makes the push service forget this device. */
+  deleteRegistration(): Promise<void>;
+}
+
+/** The figure on the app's icon. */
+export interface Badge {
+  set(count: number): Promise<void>;
+  raise(): Promise<void>;
+  lower(): Promise<void>;
+}

@@ -1,0 +1,97 @@
+import { uuid } from "expo";
+import {
+  ACCESS_CONTROL,
+  ACCESSIBLE,
+  STORAGE_TYPE,
+  getGenericPassword,
+  setGenericPassword,
+} from "react-native-keychain";
+import type { MMKV } from "react-native-mmkv";
+import { createMMKV, deleteMMKV } from "react-native-mmkv";
+import type { SecureStore } from "./types";
+
+export type * from "./types";
+
+// Nothing here may travel to another phone, by a backup or otherwise. Entries without a prompt also
+// open on a locked phone: a push may wake the app there.
+const unlockedOnce = ACCESSIBLE.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY;
+const plainEntry = { accessible: unlockedOnce, storage: STORAGE_TYPE.AES_GCM_NO_AUTH };
+
+const services = {
+  storeKey: "session_store_key",
+  password: "password",
+  biometricEntry: "biometric_login",
+};
+
+/** The token must be read without waiting, which the keychain can't: it guards the key of this file instead. */
+const sessionFile = "marketloom.session";
+
+let session: MMKV | undefined;
+let token = "";
+
+async function openSession() {
+  const known = await getGenericPassword({ service: services.storeKey });
+  if (known !== false) {
+    return createMMKV({
+      id: sessionFile,
+      encryptionKey: known.password,
+      encryptionType: "AES-256",
+    });
+  }
+  // A file without its key, from a restored backup or a wiped keychain, is lost.
+  deleteMMKV(sessionFile);
+  const encryptionKey = uuid.v4().replaceAll("-", "");
+  const kept = await setGenericPassword("session", encryptionKey, {
+    service: services.storeKey,
+    ...plainEntry,
+  });
+  if (kept === false) throw new Error("The keychain didn't keep the key of the session");
+  return createMMKV({ id: sessionFile, encryptionKey, encryptionType: "AES-256" });
+}
+
+let opening: Promise<void> | undefined;
+
+export const secureStore: SecureStore = {
+  open() {
+    opening ??= openSession().then(
+      (file) => {
+        session = file;
+        token = file.getString("token") ?? "";
+      },
+      // Without a keychain the session lasts as long as the app runs: better than none, and still secret.
+      (error: unknown) => console.error("The session can't be kept on this device:", error),
+    );
+    return opening;
+  },
+
+  getToken: () => token,
+  setToken(next) {
+    token = next;
+    session?.set("token", next);
+  },
+
+  async getPassword() {
+    const entry = await getGenericPassword({ service: services.password });
+    return entry === false ? undefined : entry.password;
+  },
+  async setPassword(password) {
+    await setGenericPassword("password", password, { service: services.password, ...plainEntry });
+  },
+
+  async getBiometricEntry(authenticationPrompt) {
+    const entry = await getGenericPassword({
+      service: services.biometricEntry,
+      authenticationPrompt,
+    });
+    return entry === false ? undefined : { userId: entry.username, password: entry.password };
+  },
+  async setBiometricEntry({ userId, password }) {
+    const kept = await setGenericPassword(userId, password, {
+      service: services.biometricEntry,
+      accessControl: ACCESS_CONTROL.BIOMETRY_ANY_OR_DEVICE_PASSCODE,
+      accessible: ACCESSIBLE.WHEN_UNLOCKED_THIS_DEVICE_ONLY,
+      storage: STORAGE_TYPE.RSA, // Android: writes without a second prompt
+    });
+    if (kept === false) throw new Error("The keychain didn't keep the biometric entry");
+  },
+};

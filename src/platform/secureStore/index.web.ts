@@ -1,0 +1,33 @@
+import { biometrics } from "../biometrics";
+import type { Credentials, SecureStore } from "./types";
+
+export type * from "./types";
+
+/** A browser has no keychain. Passwords are forgotten with the page; the token with the tab. */
+let password: string | undefined;
+let biometricEntry: Credentials | undefined;
+
+const tokenName = "marketloom.token";
+
+export const secureStore: SecureStore = {
+  async open() {},
+
+  getToken: () => sessionStorage.getItem(tokenName) ?? "",
+  setToken: (token) => sessionStorage.setItem(tokenName, token),
+
+  async getPassword() {
+    return password;
+  },
+  async setPassword(next) {
+    password = next;
+  },
+
+  async getBiometricEntry(prompt) {
+    if (!biometricEntry) return undefined;
+    if (!(await biometrics.confirmOwner(prompt))) throw new Error("The owner wasn't recognised");
+    return biometricEntry;
+  },
+  async setBiometricEntry(credentials) {
+    biometricEntry = credentials;
+  },
+};

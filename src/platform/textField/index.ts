@@ -1,0 +1,5 @@
+import type { OnEndOfEditing } from "./types";
+
+export type { EndOfEditing } from "./types";
+
+export const onEndOfEditing: OnEndOfEditing = (handler) => ({ onEndEditing: handler });

@@ -1,0 +1,8 @@
+import type { TextInputProps } from "react-native";
+
+export type EndOfEditing = Readonly<{ nativeEvent: Readonly<{ text: string }> }>;
+
+/** What a text field needs so that `handler` hears the end of editing, once, with the field's text. */
+export type OnEndOfEditing = (
+  handler: (event: EndOfEditing) => void,
+) => Pick<TextInputProps, "onEndEditing" | "onBlur">;

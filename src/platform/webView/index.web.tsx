@@ -1,0 +1,65 @@
+import {
+  createElement,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+} from "react";
+import { View } from "react-native";
+import type { WebViewProps } from "./types";
+
+export type * from "./types";
+
+const keepCookies = (cookies: Readonly<Record<string, string>>) => {
+  for (const [name, value] of Object.entries(cookies)) {
+    document.cookie = `${name}=${value}; path=/; SameSite=Lax`;
+  }
+};
+
+/** A frame. Its page comes from the app's own origin, and so reads the cookies that the app sets. */
+export function WebView(props: WebViewProps) {
+  const { ref, address, label, cookies, onLoad, onLoadEnd, onMessage, style } = props;
+  const frame = useRef<HTMLIFrameElement>(null);
+  const opened = useRef<string>(undefined);
+  const { origin } = new URL(address, window.location.href);
+
+  useImperativeHandle(ref, () => ({
+    // The browser itself keeps the message from a page of any other origin.
+    post: (message) => frame.current?.contentWindow?.postMessage(message, origin),
+  }));
+
+  const setUp = useEffectEvent(() => keepCookies(cookies ?? {}));
+  useLayoutEffect(() => {
+    setUp();
+    opened.current = address;
+    // Replacing keeps the browser's way back to the app's own screens.
+    frame.current?.contentWindow?.location.replace(address);
+  }, [address]);
+
+  const receive = useEffectEvent((event: MessageEvent<unknown>) => {
+    if (event.source !== frame.current?.contentWindow || event.origin !== origin) return;
+    if (typeof event.data === "string") onMessage?.(event.data);
+  });
+  useEffect(() => {
+    const listener = (event: MessageEvent<unknown>) => receive(event);
+    window.addEventListener("message", listener);
+    return () => window.removeEventListener("message", listener);
+  }, []);
+
+  return (
+    <View style={style}>
+      {createElement("iframe", {
+        ref: frame,
+        title: label,
+        sandbox: "allow-scripts allow-same-origin allow-forms allow-popups",
+        style: { border: 0, width: "100%", height: "100%" },
+        onLoad: () => {
+          if (opened.current === undefined) return; // the empty frame, before its page
+          onLoad?.(opened.current);
+          onLoadEnd?.();
+        },
+      })}
+    </View>
+  );
+}

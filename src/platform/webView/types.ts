@@ -1,0 +1,27 @@
+import type { Ref } from "react";
+import type { StyleProp, ViewStyle } from "react-native";
+
+export interface WebViewHandle {
+  /** The page receives the record as the data of a window message. Only a page of the address's origin gets it. */
+  post(message: object): void;
+}
+
+export interface WebViewProps {
+  ref?: Ref<WebViewHandle>;
+  address: string;
+  /** What the page shows, for those who can't see it. */
+  label: string;
+  /** Cookies that come with the page load and that the page can read. */
+  cookies?: Readonly<Record<string, string>>;
+  /** Leaves nothing of the page on the device. */
+  incognito?: boolean;
+  /** Refuses links that lead away from the page. */
+  mayOpen?: (address: string) => boolean;
+  /** A page has loaded; its address may be another than the one given. */
+  onLoad?: (address: string) => void;
+  /** Loading has ended, well or not. */
+  onLoadEnd?: () => void;
+  /** A text that the page posted. */
+  onMessage?: (text: string) => void;
+  style?: StyleProp<ViewStyle>;
+}
