@@ -1,0 +1,42 @@
+/** Kinds of input field. */
+export const EInputType = { DECIMAL: "DECIMAL", NUMBER: "NUMBER", TEXT: "TEXT" } as const;
+export type EInputType = (typeof EInputType)[keyof typeof EInputType];
+
+/** Accepts a number while it's being typed: also nothing yet, a lone "-" or a last ".". */
+export function numericRegex(options: { allowNegative?: boolean; maxDecimals?: number } = {}) {
+  const { allowNegative, maxDecimals } = options;
+  const sign = allowNegative ? "-?" : "";
+  const decimals = maxDecimals === 0 ? "" : `(\\.\\d{0,${maxDecimals ?? ""}})?`;
+  return new RegExp(`^${sign}\\d*${decimals}$`);
+}
+
+/**
+ * Many keyboards have only "," on their decimal pad. One "," typed into the old text means the
+ * decimal point. Any other text with "," stays as it is and is refused: read as a point, a pasted
+ * "1,234" would turn a thousand into one.
+ */
+export const typedCommaToPoint = (text: string, previousText: string) =>
+  !previousText.includes(",") && text.replace(",", "") === previousText
+    ? text.replace(",", ".")
+    : text;
+
+/**
+ * Corrects a number when its field is left: 0 and texts that aren't numbers become 1, and a point
+ * at either end gets its 0.
+ */
+export function mapZeroAndInvalidNumberToZero(
+  text: string,
+  type: EInputType,
+  setText?: (text: string) => void,
+) {
+  const corrected = type === EInputType.TEXT ? text : correctNumber(text);
+  setText?.(corrected);
+  return corrected;
+}
+
+function correctNumber(text: string) {
+  if (!Number.parseFloat(text)) return "1";
+  if (text.startsWith(".")) return `0${text}`;
+  if (text.endsWith(".")) return `${text}0`;
+  return text;
+}
