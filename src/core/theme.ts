@@ -64,7 +64,7 @@ const TENANT_THEMES: Record<EThemeTemplate, TenantTheme> = {
   DEFAULT: { dark: DARK_THEME_COLORS, light: LIGHT_THEME_COLORS, font: DEFAULT_FONTS },
 };
 
-export const isSystemDarkTheme = () => colourScheme.current() === "DARK";
+export const isSystemDarkTheme = () => colourScheme.get() === "dark";
 
 export const isDarkTheme = (scheme: EThemeScheme) =>
   scheme === EThemeScheme.SYSTEM ? isSystemDarkTheme() : scheme === EThemeScheme.DARK;

@@ -26,6 +26,7 @@ export type Translate = <Key extends TranslationKey>(key: Key, ...values: Values
 const tables = new Map<string, TranslationTable>();
 const languageChanged = createEvent<void>();
 let currentLanguage: string | undefined;
+let currentTable: TranslationTable | undefined;
 
 const fillIn = (text: string, values: Values) =>
   text.replace(/\{\{(\w+)\}\}/g, (placeholder, name: string) =>
@@ -77,8 +78,10 @@ export const prepareLanguage = async (language: string) => {
 };
 
 export const showLanguage = (language: string) => {
-  if (language === currentLanguage) return;
+  const table = tables.get(language);
+  if (language === currentLanguage && table === currentTable) return;
   currentLanguage = language;
+  currentTable = table;
   view = viewOf(language);
   languageChanged.announce();
 };
