@@ -1,0 +1,123 @@
+import { useEffect, useEffectEvent } from "react";
+import { View } from "react-native";
+import Animated from "react-native-reanimated";
+
+import { convertSize } from "../../core/device";
+import type { ThemeColors } from "../../core/palettes";
+import { rgba, useTheme } from "../../core/theme";
+import { t } from "../../core/translation";
+import { AndroidText } from "../AndroidText";
+import { CustomTouchableOpacity } from "../CustomTouchableOpacity";
+import { IoniconsIcon } from "../Icon";
+import { hitSlopFor } from "../sizes";
+import { createStyles } from "../styles";
+import { EDataTestId } from "../testIds";
+import type { AlertType } from "./options";
+import { PORTAL_GATE_ALERT, removeGate } from "./portal";
+
+interface AbsoluteModalProps {
+  type: AlertType;
+  refresh: boolean;
+  title?: string;
+  id?: string | number;
+  message?: string;
+  noButton: boolean;
+  onClose?: () => void;
+}
+
+/** Milliseconds until a toast closes by itself. */
+const SHOWN_FOR = 6000;
+
+/** A toast. Another one takes over the one on screen, and its remaining time unless `refresh` differs. */
+export function AbsoluteModal({
+  type,
+  refresh,
+  title = "",
+  id,
+  message,
+  noButton,
+  onClose,
+}: AbsoluteModalProps) {
+  const styles = useStyles();
+  const { theme } = useTheme();
+
+  const close = () => {
+    removeGate(PORTAL_GATE_ALERT);
+    onClose?.();
+  };
+  const closeByItself = useEffectEvent(close);
+  useEffect(() => {
+    const timer = setTimeout(() => closeByItself(), SHOWN_FOR);
+    return () => clearTimeout(timer);
+  }, [refresh]);
+
+  return (
+    <Animated.View testID={EDataTestId.NOTIFICATION_BOX} role="alert" style={styles.box}>
+      <IoniconsIcon {...getTypeIcon(theme.colors, type)} />
+      <View style={styles.texts}>
+        {title !== "" && (
+          <AndroidText testID={EDataTestId.NOTIFICATION_BOX_TITLE} style={styles.title}>
+            {title}
+          </AndroidText>
+        )}
+        {id != null && (
+          <AndroidText style={styles.orderNumber}>
+            {t("Order No.")} {id}
+          </AndroidText>
+        )}
+        <AndroidText testID={EDataTestId.NOTIFICATION_BOX_DESCRIPTION} style={styles.message}>
+          {message}
+        </AndroidText>
+      </View>
+      {!noButton && (
+        <CustomTouchableOpacity
+          testID={EDataTestId.NOTIFICATION_BOX_CLOSE}
+          aria-label={t("Close")}
+          hitSlop={hitSlopFor(20)}
+          onPress={close}
+        >
+          <IoniconsIcon name="close-outline" color={theme.colors.text[2]} />
+        </CustomTouchableOpacity>
+      )}
+    </Animated.View>
+  );
+}
+
+function getTypeIcon({ tag }: ThemeColors, type: AlertType) {
+  if (type === "error") return { name: "alert-circle", color: tag.red } as const;
+  if (type === "info") return { name: "information-circle-outline", color: tag.blue } as const;
+  return { name: "checkmark-circle", color: tag.green } as const;
+}
+
+const moveIn = {
+  from: { transform: [{ translateY: 0 }] },
+  to: { transform: [{ translateY: 20 }] },
+};
+
+const useStyles = createStyles(({ colors }) => ({
+  box: {
+    position: "absolute",
+    top: 0,
+    left: convertSize(16),
+    right: convertSize(16),
+    zIndex: 9999,
+    flexDirection: "row",
+    marginTop: convertSize(50),
+    paddingVertical: convertSize(16),
+    paddingHorizontal: convertSize(12),
+    borderRadius: convertSize(3),
+    backgroundColor: colors.background[0],
+    boxShadow: `0 0 4px ${rgba("rgb(129, 139, 139)", 0.5)}`,
+    transform: [{ translateY: 20 }],
+    animationName: moveIn,
+    animationDuration: 100,
+  },
+  texts: { flex: 1, marginHorizontal: convertSize(12) },
+  title: { fontSize: convertSize(14), fontWeight: "600", marginBottom: convertSize(4) },
+  orderNumber: {
+    fontSize: convertSize(12),
+    color: colors.text[1],
+    marginBottom: convertSize(4),
+  },
+  message: { fontSize: convertSize(14) },
+}));

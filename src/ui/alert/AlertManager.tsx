@@ -1,0 +1,60 @@
+import { checkIsIos, defaultModalOpenDelay } from "../../core/device";
+import { t } from "../../core/translation";
+import { AbsoluteModal } from "./AbsoluteModal";
+import { type AlertOptions, EAlertSubmitType } from "./options";
+import { PORTAL_GATE_ALERT, removeGate, teleportToGate } from "./portal";
+import { WebModal } from "./WebModal";
+
+/** A dialog arrives one turn after the gate was emptied, a toast at once. */
+function alert({
+  type = "success",
+  title = "",
+  id,
+  message,
+  submitType,
+  noButton = false,
+  absoluteAlert = false,
+  refresh = false,
+  onAfterCancel,
+  onBeforeCancel,
+  shouldDelay = false,
+  customDelaySeconds = defaultModalOpenDelay,
+}: AlertOptions) {
+  onBeforeCancel?.();
+  const onClose = noButton ? undefined : onAfterCancel;
+
+  if (absoluteAlert) {
+    teleportToGate(
+      PORTAL_GATE_ALERT,
+      <AbsoluteModal
+        type={type}
+        refresh={refresh}
+        title={title}
+        id={id}
+        message={message}
+        noButton={noButton}
+        onClose={onClose}
+      />,
+    );
+    return;
+  }
+
+  removeGate(PORTAL_GATE_ALERT);
+  setTimeout(
+    () => {
+      teleportToGate(
+        PORTAL_GATE_ALERT,
+        <WebModal
+          title={title}
+          message={message}
+          actionText={submitType === EAlertSubmitType.CANCEL ? t("CANCEL") : t("OK")}
+          noButton={noButton}
+          onClose={onClose}
+        />,
+      );
+    },
+    shouldDelay && checkIsIos() ? customDelaySeconds : 0,
+  );
+}
+
+export const AlertManager = () => ({ alert });

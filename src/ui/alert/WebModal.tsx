@@ -1,0 +1,140 @@
+import { Modal, Text, View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { isDarkTheme, rgba } from "../../core/theme";
+import { CustomTouchableOpacity } from "../CustomTouchableOpacity";
+import { createStyles } from "../styles";
+import { EDataTestId } from "../testIds";
+import { PORTAL_GATE_ALERT, removeGate } from "./portal";
+
+interface WebModalProps {
+  message?: string;
+  title?: string;
+  /** What the button says. */
+  actionText: string;
+  noButton?: boolean;
+  onClose?: () => void;
+  /** No for a dialog that stands in its screen's own tree, which shows and hides it by `isVisible`. */
+  usePortal?: boolean;
+  isVisible?: boolean;
+}
+
+const DARK = {
+  box: "rgb(39, 39, 42)",
+  line: "rgb(56, 55, 59)",
+  action: "rgb(72, 136, 234)",
+};
+const LIGHT = {
+  box: "rgb(236, 236, 236)",
+  line: "rgb(223, 224, 224)",
+  action: "rgb(37, 128, 248)",
+};
+
+/** A dialog with one button. */
+export function WebModal({
+  message,
+  title = "",
+  actionText,
+  noButton = false,
+  onClose,
+  usePortal = true,
+  isVisible = false,
+}: WebModalProps) {
+  const styles = useStyles();
+  const visible = usePortal || isVisible;
+
+  const close = () => {
+    removeGate(PORTAL_GATE_ALERT);
+    onClose?.();
+  };
+
+  return (
+    <Modal transparent animationType="fade" visible={visible}>
+      <View style={styles.backdrop}>
+        <View testID={EDataTestId.NOTIFICATION_BOX} style={styles.box}>
+          <View style={styles.texts}>
+            {title !== "" && (
+              <Text testID={EDataTestId.NOTIFICATION_BOX_TITLE} style={styles.title}>
+                {title}
+              </Text>
+            )}
+            <Text testID={EDataTestId.NOTIFICATION_BOX_DESCRIPTION} style={styles.message}>
+              {message}
+            </Text>
+          </View>
+          {!noButton && (
+            <View style={styles.bar}>
+              <CustomTouchableOpacity
+                testID={EDataTestId.NOTIFICATION_BOX_CLOSE}
+                // While it fades away, a second tap would close it twice.
+                disabled={!visible}
+                style={styles.action}
+                onPress={close}
+              >
+                <Text style={styles.actionText}>{actionText}</Text>
+              </CustomTouchableOpacity>
+            </View>
+          )}
+        </View>
+      </View>
+    </Modal>
+  );
+}
+
+const useStyles = createStyles(({ colors, font, scheme }) => {
+  const fixed = isDarkTheme(scheme) ? DARK : LIGHT;
+  return {
+    backdrop: {
+      flex: 1,
+      alignItems: "center",
+      justifyContent: "center",
+      backgroundColor: rgba("rgb(0, 0, 0)", 0.4),
+    },
+    box: {
+      width: `${Math.min(convertSize(85), 92)}%`,
+      maxWidth: 400,
+      minHeight: convertSize(80),
+      alignItems: "center",
+      justifyContent: "space-between",
+      overflow: "hidden",
+      borderRadius: convertSize(12),
+      backgroundColor: fixed.box,
+    },
+    texts: {
+      width: `${Math.min(convertSize(90), 100)}%`,
+      alignItems: "center",
+      borderRadius: convertSize(12),
+      paddingVertical: convertSize(16),
+      paddingHorizontal: convertSize(8),
+    },
+    title: {
+      marginBottom: convertSize(4),
+      color: colors.text[0],
+      fontFamily: font.DEFAULT_FONT_FAMILY,
+      fontSize: convertSize(14),
+      fontWeight: "500",
+      textAlign: "center",
+    },
+    message: {
+      color: colors.text[0],
+      fontFamily: font.DEFAULT_FONT_FAMILY,
+      fontSize: convertSize(13),
+      opacity: 0.8,
+      textAlign: "center",
+    },
+    bar: { width: "100%", borderTopWidth: 1, borderTopColor: fixed.line },
+    // The bar's own padding counts as part of the button, so that the whole bar can be hit.
+    action: {
+      width: "100%",
+      minHeight: 44,
+      justifyContent: "center",
+      paddingVertical: convertSize(10),
+    },
+    actionText: {
+      color: fixed.action,
+      fontFamily: font.DEFAULT_FONT_FAMILY,
+      fontSize: convertSize(14),
+      textAlign: "center",
+    },
+  };
+});

@@ -1,0 +1,27 @@
+import { AlertManager } from "./AlertManager";
+import { type AlertHandler, alertService } from "./alertService";
+
+let refresh = true;
+
+const handler: AlertHandler = {
+  alert({ type, message, title, id, noButton, absoluteAlert, onAfterCancel, onBeforeCancel }) {
+    // Each one differs from the one before, so that a toast over a toast gets its full time.
+    refresh = !refresh;
+    AlertManager().alert({
+      type,
+      message,
+      title,
+      id,
+      noButton,
+      absoluteAlert,
+      onAfterCancel,
+      onBeforeCancel,
+      refresh,
+    });
+  },
+};
+
+/** The root calls it while it renders, before any service starts and may have something to say. */
+export function useInitMobileAlert() {
+  alertService.setAlertHandler(handler);
+}
