@@ -2,11 +2,12 @@ import { BigNumber } from "bignumber.js";
 
 /*
  * How every figure of the app is written, whatever the device's language: "," between thousands,
- * "." before decimals, ties rounded away from zero.
+ * "." before decimals, ties rounded away from zero, and never an exponent.
  */
 BigNumber.config({
   ROUNDING_MODE: BigNumber.ROUND_HALF_UP,
   DECIMAL_PLACES: 20,
+  EXPONENTIAL_AT: 1e9,
   FORMAT: {
     prefix: "",
     decimalSeparator: ".",
@@ -20,3 +21,76 @@ BigNumber.config({
 });
 
 export { BigNumber };
+
+/** Shown where there is no figure: never 0, and never yesterday's. */
+const NO_FIGURE = "--";
+
+/** In all of these a number is a finite one of the numeric type: the text "1.5" is none. */
+const isNumber = (value: unknown): value is number => Number.isFinite(value);
+
+export const numberOrUndefined = (value: unknown) => (isNumber(value) ? value : undefined);
+
+export const numberOrDefault = (value: unknown, fallback = 0) =>
+  isNumber(value) ? value : fallback;
+
+export const numberAsBigNumberOrUndefined = (value: unknown) =>
+  isNumber(value) ? new BigNumber(value) : undefined;
+
+/** Small numbers are written out: 1e-7 is "0.0000001". */
+const plainText = (value: number | string) =>
+  typeof value === "number" ? new BigNumber(value).toFixed() : value;
+
+/** The digits that a text starts with, and how many of them are decimals. */
+export function getNumberStringAndDecimalsFromValue(value: number | string): [string, number] {
+  const [digits = "", decimals = ""] = /^\d*(?:\.(\d+))?/.exec(plainText(value)) ?? [];
+  return [digits, decimals.length];
+}
+
+/** How many decimals a value is written with; none is absent, not 0. */
+export const getDecimalsFromValue = (value: number | string) =>
+  getNumberStringAndDecimalsFromValue(value)[1] || undefined;
+
+/** "1,234.50" for 1234.5 and 2 places. Whatever isn't a number counts as 0. */
+export const kSeparator = (value: unknown, places?: number) =>
+  new BigNumber(numberOrDefault(value)).toFormat(numberOrDefault(places, 1));
+
+export const priceForDisplay = (price: number | null | undefined, places?: number) =>
+  price ? kSeparator(price, places) : NO_FIGURE;
+
+/** Keeps the decimals that the value came with, also the last zeros of a text. */
+export const kSeparatorForNumberOrDecimals = (value: number | string) => {
+  const figure = new BigNumber(value);
+  const places = getDecimalsFromValue(value);
+  return places === undefined ? figure.toFormat() : figure.toFormat(places);
+};
+
+/** Without `decimals` every decimal that the value has. */
+export const formatToDecimals = ({ value, decimals }: { value: unknown; decimals?: number }) => {
+  const figure = new BigNumber(numberOrDefault(value));
+  return decimals === undefined ? figure.toFormat() : figure.toFormat(decimals);
+};
+
+export function formatDecimal(value: number | string, places?: number): string;
+export function formatDecimal(value?: number | string, places?: number): string | undefined;
+export function formatDecimal(value?: number | string, places = 2) {
+  if (value === undefined) return undefined;
+  const figure = new BigNumber(value);
+  if (figure.isNaN()) throw new Error(`${value} is not a number!`);
+  return figure.toFormat(places);
+}
+
+/** Groups the digits of a text and leaves its decimals as they are. */
+export function formatNumberWithThousandSeparator(text: string) {
+  if (!text || text.includes(",")) return text;
+  const [, sign = "", digits = "", decimals = ""] = /^(-?)0*(\d*)(\.\d+)?/.exec(text) ?? [];
+  return sign + (digits || "0").replace(/\B(?=(\d{3})+$)/g, ",") + decimals;
+}
+
+export const removeThousandSeparator = (text: string) => text.replaceAll(",", "");
+
+/** Cuts, never rounds. */
+export const trimToDecimal = (value: unknown, places: number) =>
+  numberAsBigNumberOrUndefined(value)?.decimalPlaces(places, BigNumber.ROUND_DOWN).toNumber();
+
+/** Whole points; a part of one doesn't count. */
+export const toPoints = (value: number) => Math.floor(value);

@@ -1,3 +1,6 @@
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+
 /** The listed fields of a record, in the order of the list. */
 export function destructureObject<Source extends object, Key extends keyof Source>(
   source: Source,

@@ -144,10 +144,10 @@ export interface UserProfile {
   crmType?: ECrmType;
 }
 
-export interface TradingAccountIdentity {
+export type TradingAccountIdentity = {
   metatraderId: number;
   serverId: number;
-}
+};
 
 export interface LoginUser {
   source: ELoginSource;
