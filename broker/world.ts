@@ -1,14 +1,21 @@
 import type { CompanyProfile } from "../src/model/company.ts";
+import { seededAccounts, seededUsers } from "./seed.ts";
+import { seededCompany } from "./company/profile.ts";
 import type { Account, User } from "./accounts.ts";
-import type { Bus } from "./bus.ts";
-import type { Clock } from "./clock.ts";
+import { Bus } from "./bus.ts";
+import { Clock } from "./clock.ts";
+import { Mailbox } from "./mail.ts";
+import { createRandom } from "./random.ts";
 import type { Random } from "./random.ts";
+import { Sessions } from "./session/sessions.ts";
 
 export type Backend = "METATRADER5" | "METATRADER4" | "CENTROID";
 
 export interface WorldSettings {
   seed: number;
   backend: Backend;
+  /** Adds the live account-number login to the profile. */
+  logins: "" | "all";
   /** "hours" keeps market hours; "always" opens every symbol around the clock. */
   market: "always" | "hours";
   /** The start-up advertisement and the feature announcements. */
@@ -21,9 +28,34 @@ export interface World {
   readonly clock: Clock;
   readonly random: Random;
   readonly bus: Bus;
-  /** As control has left it. */
+  readonly mail: Mailbox;
+  readonly sessions: Sessions;
+  /** As control has left it. Links within the broker begin with "/". */
   company: CompanyProfile;
   readonly users: Map<number, User>;
   /** By their numbers. Accounts may join at any time. */
   readonly accounts: Map<number, Account>;
+}
+
+export function createWorld(settings: Partial<WorldSettings> = {}): World {
+  const complete: WorldSettings = {
+    seed: 1,
+    backend: "METATRADER5",
+    logins: "",
+    market: "always",
+    promo: false,
+    ...settings,
+  };
+  const clock = new Clock((fault) => console.error(fault));
+  return {
+    settings: complete,
+    clock,
+    random: createRandom(complete.seed),
+    bus: new Bus(),
+    mail: new Mailbox(clock),
+    sessions: new Sessions(clock),
+    company: seededCompany(complete),
+    users: new Map(seededUsers().map((user) => [user.id, user])),
+    accounts: new Map(seededAccounts(clock.now()).map((account) => [account.number, account])),
+  };
 }

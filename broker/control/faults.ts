@@ -1,0 +1,90 @@
+import { z } from "zod";
+import type { Route } from "../routes.ts";
+
+/** What control has ordered to go wrong with a request. */
+export interface Fault {
+  /** Milliseconds. */
+  delay?: number;
+  drop?: boolean;
+  empty?: boolean;
+  /** In place of "200", on an answer that is otherwise as it was. */
+  code?: string;
+  /** The request isn't carried out; this is the answer. */
+  refuse?: { status: number; code: string; message: string };
+}
+
+interface Order {
+  path: string;
+  method: string | undefined;
+  times: number;
+  fault: Fault;
+}
+
+const order = z.object({
+  path: z.string(),
+  method: z.string().optional(),
+  times: z.int().min(1).default(1),
+  delay: z.number().min(0).max(600_000).optional(),
+  drop: z.boolean().optional(),
+  empty: z.boolean().optional(),
+  done: z.boolean().optional(),
+  status: z.int().min(200).max(599).optional(),
+  code: z.string().optional(),
+  message: z.string().optional(),
+});
+
+export class Faults {
+  /** The status of the maintenance page, while it is shown. */
+  maintenance: 200 | 503 | undefined;
+  private orders: Order[] = [];
+
+  take(path: string, method: string): Fault | undefined {
+    const found = this.orders.find(
+      (candidate) => candidate.path === path && (candidate.method ?? method) === method,
+    );
+    if (!found) return undefined;
+    found.times -= 1;
+    if (found.times === 0) this.orders = this.orders.filter((candidate) => candidate !== found);
+    return found.fault;
+  }
+
+  routes(): Route[] {
+    return [
+      {
+        method: "POST",
+        path: "/control/fail",
+        access: "open",
+        answer: ({ body }) => {
+          const asked = body(order);
+          const { path, method, times, delay, drop, empty, status, code, message } = asked;
+          const refuses = !asked.done && (status !== undefined || code !== undefined);
+          const fault: Fault = {
+            ...(delay !== undefined && { delay }),
+            ...(drop && { drop }),
+            ...(empty && { empty }),
+            ...(refuses && {
+              refuse: {
+                status: status ?? 400,
+                code: code ?? String(status),
+                message: message ?? "",
+              },
+            }),
+            ...(asked.done && code !== undefined && { code }),
+          };
+          this.orders.push({ path, method: method?.toUpperCase(), times, fault });
+        },
+      },
+      {
+        method: "POST",
+        path: "/control/maintenance",
+        access: "open",
+        answer: ({ body }) => {
+          const { on, status } = body(
+            z.object({ on: z.boolean(), status: z.literal([200, 503]).default(200) }),
+          );
+          this.maintenance = on ? status : undefined;
+        },
+      },
+    ];
+  }
+}

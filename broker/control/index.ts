@@ -1,0 +1,48 @@
+import { z } from "zod";
+import type { Route } from "../routes.ts";
+import type { Sockets } from "../sockets.ts";
+import type { World } from "../world.ts";
+
+/** Switches of the frame itself. Those of an area are declared there. */
+export function controlRoutes(world: World, sockets: Sockets): Route[] {
+  return [
+    {
+      method: "POST",
+      path: "/control/clock",
+      access: "open",
+      answer({ body }) {
+        world.clock.move(body(z.object({ shift: z.int().min(0) })).shift);
+      },
+    },
+    {
+      method: "POST",
+      path: "/control/message",
+      access: "open",
+      answer({ body }) {
+        const { path, M, D } = body(
+          z.object({ path: z.string(), M: z.string(), D: z.record(z.string(), z.unknown()) }),
+        );
+        world.bus.publish(path, M, D);
+      },
+    },
+    {
+      method: "POST",
+      path: "/control/sockets",
+      access: "open",
+      answer({ body }) {
+        const { drop, accept } = body(
+          z.object({ drop: z.enum(["CLEAN", "CUT"]).optional(), accept: z.boolean().optional() }),
+        );
+        if (accept !== undefined) sockets.accepting = accept;
+        if (drop === "CLEAN") sockets.close();
+        if (drop === "CUT") sockets.cut();
+      },
+    },
+    {
+      method: "GET",
+      path: "/control/mail",
+      access: "open",
+      answer: ({ query }) => world.mail.to(query(z.object({ to: z.string() })).to),
+    },
+  ];
+}

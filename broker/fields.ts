@@ -1,0 +1,32 @@
+import { z } from "zod";
+import type { ZodType } from "zod";
+import { badRequest } from "./refusal.ts";
+
+const KINDS: Record<string, string> = {
+  string: "a text",
+  number: "a number",
+  int: "a whole number",
+  boolean: "true or false",
+  array: "a list",
+  object: "a record",
+};
+
+/** What came in, by its schema; else a refusal that names the first wrong field. */
+export function checked<T>(schema: ZodType<T>, value: unknown, whole: string): T {
+  const outcome = schema.safeParse(value);
+  if (outcome.success) return outcome.data;
+  const issue = outcome.error.issues[0];
+  const field = issue?.path.join(".") || whole;
+  if (issue?.code === "invalid_type") {
+    throw badRequest(`${field} must be ${KINDS[issue.expected] ?? issue.expected}`);
+  }
+  throw badRequest(
+    issue?.code === "custom" ? `${field} ${issue.message}` : `${field} is not valid`,
+  );
+}
+
+/** A whole number in a query, where everything is text. */
+export const queryNumber = z
+  .string()
+  .regex(/^-?\d{1,15}$/)
+  .transform(Number);

@@ -1,0 +1,179 @@
+import fastify from "fastify";
+import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
+import { languageOf } from "./company/languages.ts";
+import type { Fault, Faults } from "./control/faults.ts";
+import type { RequestLog } from "./control/requestLog.ts";
+import { checked } from "./fields.ts";
+import { badRequest, notFound, Refusal, refusal, signInAgain } from "./refusal.ts";
+import type { OpenRequest, Route } from "./routes.ts";
+import type { World } from "./world.ts";
+
+declare module "fastify" {
+  interface FastifyRequest {
+    fault?: Fault;
+  }
+}
+
+const LOCAL_ORIGIN = /^http:\/\/(localhost|127\.0\.0\.1)(:\d+)?$/;
+const HOST = /^[\w.-]+(:\d+)?$/;
+/** The pages for statistics get their figures and colours by their address. */
+const LONGEST_HEADER = 64 * 1024;
+const LARGEST_BODY = 6 * 1024 * 1024;
+
+export interface Controls {
+  faults: Faults;
+  requestLog: RequestLog;
+}
+
+export const pathOf = (url: string) => url.split("?", 1)[0] ?? url;
+
+export function originOf(request: FastifyRequest): string {
+  const host = request.headers.host ?? "";
+  const { localPort } = request.socket;
+  return `http://${HOST.test(host) ? host : `127.0.0.1:${localPort}`}`;
+}
+
+/** The REST interface's rules, which are the same for all areas. */
+export function createHttp(world: World, { faults, requestLog }: Controls): FastifyInstance {
+  const app = fastify({
+    bodyLimit: LARGEST_BODY,
+    forceCloseConnections: true,
+    http: { maxHeaderSize: LONGEST_HEADER },
+  });
+
+  app.removeAllContentTypeParsers();
+  app.addContentTypeParser("*", { parseAs: "buffer" }, (_request, body, done) => done(null, body));
+  app.addContentTypeParser("application/json", { parseAs: "string" }, (_request, body, done) => {
+    try {
+      done(null, body === "" ? undefined : JSON.parse(String(body)));
+    } catch {
+      done(badRequest("The request's body must be JSON"));
+    }
+  });
+
+  app.addHook("onRequest", async (request, reply) => {
+    reply.header("date", new Date(world.clock.now()).toUTCString());
+    if (request.url.startsWith("/api/")) reply.header("cache-control", "no-store");
+    const { origin } = request.headers;
+    if (origin === undefined || !LOCAL_ORIGIN.test(origin)) return;
+    reply.headers({
+      "access-control-allow-origin": origin,
+      "access-control-allow-credentials": "true",
+      "access-control-allow-headers": "authorization, content-type",
+      "access-control-allow-methods": "GET, POST, PUT, PATCH, DELETE",
+      vary: "Origin",
+    });
+    if (request.method === "OPTIONS") await reply.code(204).send();
+  });
+
+  app.addHook("preHandler", async (request, reply) => {
+    const path = pathOf(request.url);
+    if (path.startsWith("/control/")) return;
+    const session = world.sessions.find(tokenOf(request));
+    requestLog.add(session?.account ?? null, request.method, request.url, request.body);
+    if (faults.maintenance && path.startsWith("/api/")) {
+      await reply
+        .code(faults.maintenance)
+        .type("text/html; charset=utf-8")
+        .send("<!doctype html><title>Maintenance</title><h1>Under Maintenance</h1>");
+      return;
+    }
+    request.fault = faults.take(path, request.method);
+    const refused = request.fault?.refuse;
+    if (refused)
+      await reply.code(refused.status).send({ code: refused.code, message: refused.message });
+  });
+
+  app.addHook("onSend", async (request, reply, payload) => {
+    const { fault } = request;
+    if (!fault) return payload;
+    if (fault.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
+    if (fault.drop) reply.raw.destroy();
+    if (typeof payload !== "string" || !(fault.empty || fault.code)) return payload;
+    const { result, ...rest } = JSON.parse(payload);
+    const changed = JSON.stringify({
+      ...rest,
+      ...(fault.code ? { code: fault.code } : {}),
+      ...(fault.empty ? {} : { result }),
+    });
+    reply.header("content-length", Buffer.byteLength(changed));
+    return changed;
+  });
+
+  app.setErrorHandler((error, _request, reply) => {
+    const no = error instanceof Refusal ? error : refusalOf(error);
+    return reply
+      .code(no.status)
+      .send({ code: no.code, message: no.message, ...(no.result && { result: no.result }) });
+  });
+
+  return app;
+}
+
+export function serveRoutes(app: FastifyInstance, world: World, routes: Route[]): void {
+  for (const route of routes) {
+    app.route({
+      method: route.method,
+      url: route.path,
+      handler: async (request, reply) => {
+        const { outcome, release } = await world.bus.hold(() => answer(world, route, request));
+        // A reply that is lost or late must not take the messages with it.
+        if (request.fault || reply.raw.closed) release();
+        else reply.raw.once("close", release);
+        if (outcome.status === "rejected") throw outcome.reason;
+        return { code: "200", message: "OK", result: outcome.value };
+      },
+    });
+  }
+  const methods = new Map<string, Set<string>>();
+  for (const { path, method } of routes) {
+    methods.set(path, (methods.get(path) ?? new Set()).add(method));
+  }
+  for (const [path, known] of methods) {
+    const others = ["GET", "POST", "PUT", "PATCH", "DELETE"].filter((method) => !known.has(method));
+    app.route({
+      method: others,
+      url: path,
+      handler: async (_request: FastifyRequest, reply: FastifyReply) => {
+        reply.header("allow", [...known].join(", "));
+        throw new Refusal(405, "405", "Method not allowed");
+      },
+    });
+  }
+}
+
+function answer(world: World, route: Route, request: FastifyRequest): unknown {
+  const open: OpenRequest = {
+    query: (schema) => checked(schema, request.query, "The query"),
+    body: (schema) => checked(schema, request.body, "The body"),
+    origin: originOf(request),
+    ip: request.ip,
+    language: languageOf(request.headers.cookie),
+  };
+  if (route.access === "open") return route.answer(open);
+
+  const session = world.sessions.find(tokenOf(request));
+  const user = session && world.users.get(session.userId);
+  if (!session || !user) throw signInAgain();
+  world.sessions.touch(session);
+  if (route.access === "user") return route.answer({ ...open, session, user });
+
+  const account = session.account === null ? undefined : world.accounts.get(session.account);
+  if (!account) throw refusal("A_1002");
+  return route.answer({ ...open, session, user, account });
+}
+
+export function tokenOf(request: FastifyRequest): string | undefined {
+  return /^Bearer (\S+)$/i.exec(request.headers.authorization ?? "")?.[1];
+}
+
+/** Faults of the server's own parts become refusals that show nothing of its inside. */
+function refusalOf(error: unknown): Refusal {
+  const status =
+    typeof error === "object" && error && "statusCode" in error ? Number(error.statusCode) : 500;
+  if (status === 413) return new Refusal(413, "413", "Too large");
+  if (status === 404) return notFound();
+  if (status >= 400 && status < 500) return badRequest("The request can't be read");
+  console.error(error);
+  return new Refusal(500, "500", "Something went wrong. Please contact customer support.");
+}

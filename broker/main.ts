@@ -1,0 +1,40 @@
+import { startBroker } from "./server.ts";
+import type { BrokerOptions } from "./server.ts";
+
+const { env } = process;
+
+function choice<T extends string>(name: string, allowed: readonly T[]): T | undefined {
+  const value = env[name];
+  if (!value) return undefined;
+  const found = allowed.find((candidate) => candidate === value);
+  if (found === undefined) throw new Error(`${name} must be one of: ${allowed.join(", ")}`);
+  return found;
+}
+
+function whole(name: string, standard: number): number {
+  const value = Number(env[name] || standard);
+  if (!Number.isSafeInteger(value) || value < 0) throw new Error(`${name} must be a whole number`);
+  return value;
+}
+
+const options: BrokerOptions = {
+  port: whole("BROKER_PORT", 8790),
+  seed: whole("BROKER_SEED", 1),
+  backend: choice("BROKER_BACKEND", ["METATRADER5", "METATRADER4", "CENTROID"]) ?? "METATRADER5",
+  logins: choice("BROKER_LOGINS", ["all"]) ?? "",
+  market: choice("BROKER_MARKET", ["always", "hours"]) ?? "always",
+  promo: env["BROKER_PROMO"] === "1",
+  control: env["BROKER_CONTROL"] === "1",
+};
+
+const broker = await startBroker(options);
+console.log(`The broker is open at ${broker.url}`);
+
+const stop = () => {
+  broker.stop().then(
+    () => process.exit(0),
+    () => process.exit(1),
+  );
+};
+process.once("SIGINT", stop);
+process.once("SIGTERM", stop);

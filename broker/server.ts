@@ -1,0 +1,92 @@
+import { createAccounts } from "./account/index.ts";
+import { companyRoutes } from "./company/profile.ts";
+import { preferenceRoutes } from "./company/preferences.ts";
+import { Faults } from "./control/faults.ts";
+import { controlRoutes } from "./control/index.ts";
+import { RequestLog } from "./control/requestLog.ts";
+import { createHttp, serveRoutes } from "./http.ts";
+import { infoRoutes } from "./info/index.ts";
+import { interimBooks } from "./interimBooks.ts";
+import { notificationRoutes } from "./notifications/index.ts";
+import { onboardingRoutes } from "./onboarding/index.ts";
+import { servePages } from "./pages/index.ts";
+import { pushControl, servePush } from "./push/index.ts";
+import { PushService } from "./push/pushService.ts";
+import type { Route } from "./routes.ts";
+import { sessionRoutes } from "./session/index.ts";
+import { Locks } from "./session/locks.ts";
+import { Sockets } from "./sockets.ts";
+import { StompServer } from "./stomp.ts";
+import { mayRead } from "./topics.ts";
+import { createWorld } from "./world.ts";
+import type { WorldSettings } from "./world.ts";
+
+export interface BrokerOptions extends Partial<WorldSettings> {
+  /** 0 picks a free one. */
+  port?: number;
+  /** Answers `/control/*`: for tests only. */
+  control?: boolean;
+  /** The built web app. */
+  webRoot?: string;
+}
+
+export interface Broker {
+  url: string;
+  port: number;
+  stop(): Promise<void>;
+}
+
+/** Starts a broker of its own: its world is shared with no other. */
+export async function startBroker(options: BrokerOptions = {}): Promise<Broker> {
+  const { port = 0, control = false, webRoot = "dist", ...settings } = options;
+  const world = createWorld(settings);
+  const locks = new Locks(world.clock);
+  const faults = new Faults();
+  const requestLog = new RequestLog(world.clock);
+  const push = new PushService(world.clock);
+  const stomp = new StompServer({
+    sessions: world.sessions,
+    clock: world.clock,
+    mayRead: (session, path) => mayRead(world, session, path),
+  });
+  world.bus.connect(stomp);
+  const sockets = new Sockets(stomp);
+  const accounts = createAccounts(world, interimBooks, locks);
+
+  const routes: Route[] = [
+    ...companyRoutes(world),
+    ...preferenceRoutes(world),
+    ...sessionRoutes(world, locks),
+    ...accounts.routes,
+    ...notificationRoutes(),
+    ...infoRoutes(),
+    ...onboardingRoutes(),
+    ...controlRoutes(world, sockets),
+    ...faults.routes(),
+    ...requestLog.routes(),
+    pushControl(push),
+  ];
+
+  const app = createHttp(world, { faults, requestLog });
+  sockets.serve(app);
+  serveRoutes(
+    app,
+    world,
+    routes.filter(({ path }) => control || !path.startsWith("/control/")),
+  );
+  servePush(app, world, push, accounts.topicsOf);
+  servePages(app, world, webRoot);
+  await app.listen({ port, host: "127.0.0.1" });
+
+  const address = app.server.address();
+  const listening = typeof address === "object" && address ? address.port : port;
+  return {
+    url: `http://127.0.0.1:${listening}`,
+    port: listening,
+    async stop() {
+      world.clock.stop();
+      sockets.cut();
+      await app.close();
+    },
+  };
+}

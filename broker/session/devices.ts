@@ -1,0 +1,88 @@
+import { z } from "zod";
+import { refusal } from "../refusal.ts";
+import type { Route } from "../routes.ts";
+import type { World } from "../world.ts";
+import type { Session } from "./sessions.ts";
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+/** What the first user left signed in elsewhere, so that there is something to end. */
+export function seedDevices(world: World): void {
+  const now = world.clock.now();
+  const elsewhere = {
+    userId: 1,
+    account: 500101,
+    loginAccount: null,
+    loginConfig: "COMPANY",
+    readOnly: false,
+    deviceId: "elsewhere",
+  } as const;
+  world.sessions.seed({
+    ...elsewhere,
+    loginSource: "WEB",
+    browserType: "Chrome",
+    ipAddress: "198.51.100.7",
+    loginTime: now - 35 * MINUTE,
+    lastActivity: now - 20 * MINUTE,
+  });
+  world.sessions.seed({
+    ...elsewhere,
+    loginSource: "IOS_APP",
+    ipAddress: "203.0.113.24",
+    loginTime: now - 2 * DAY,
+    lastActivity: now - 3 * HOUR,
+  });
+  world.sessions.seed({
+    ...elsewhere,
+    loginSource: "DESKTOP_APP",
+    ipAddress: "192.0.2.55",
+    loginTime: now - 20 * DAY,
+    lastActivity: now - 9 * DAY,
+  });
+}
+
+/** A company session sees all of its user's, an account session those of its account login. */
+export const sameLogin = (asking: Session) => (other: Session) =>
+  other.userId === asking.userId &&
+  (asking.loginAccount === null || other.loginAccount === asking.loginAccount);
+
+export function deviceRoutes({ sessions }: World): Route[] {
+  return [
+    {
+      method: "GET",
+      path: "/api/user/v1/devices",
+      access: "user",
+      answer: ({ session }) =>
+        sessions
+          .all()
+          .filter(sameLogin(session))
+          .map(({ token, loginSource, browserType, ipAddress, loginTime, lastActivity }) => ({
+            active: token === session.token,
+            loginSource,
+            browserType,
+            ipAddress,
+            loginTime,
+            lastActivity,
+          }))
+          .toSorted(
+            (a, b) => Number(b.active) - Number(a.active) || b.lastActivity - a.lastActivity,
+          ),
+    },
+    {
+      method: "POST",
+      path: "/api/user/v2/devices/logout",
+      access: "user",
+      answer({ body, session }) {
+        const { loginTime } = body(z.object({ loginTime: z.array(z.number()) }));
+        const mine = sameLogin(session);
+        const ended = sessions.endAll(
+          (other) => mine(other) && loginTime.includes(other.loginTime),
+        );
+        if (loginTime.length > 0 && ended === 0) throw refusal("A_1005");
+        return true;
+      },
+    },
+  ];
+}

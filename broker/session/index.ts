@@ -1,0 +1,86 @@
+import { z } from "zod";
+import { badRequest } from "../refusal.ts";
+import type { Route } from "../routes.ts";
+import type { World } from "../world.ts";
+import { Codes } from "./codes.ts";
+import { deviceRoutes, seedDevices } from "./devices.ts";
+import { findLogin, loginKey } from "./identity.ts";
+import type { Locks } from "./locks.ts";
+import { loginRoutes } from "./logins.ts";
+import { passwordRoutes } from "./passwords.ts";
+
+const SEEDED_LOCK = 75;
+
+/** Signing in and out, who is signed in where, and passwords. */
+export function sessionRoutes(world: World, locks: Locks): Route[] {
+  const codes = new Codes(world);
+  let version = { minVersion: "1.0.0", updateUrl: "/pages/update" };
+
+  seedDevices(world);
+  locks.lock(loginKey(findLogin(world, "locked@example.com")), SEEDED_LOCK);
+
+  return [
+    ...loginRoutes(world, locks, codes),
+    ...codes.routes(),
+    ...deviceRoutes(world),
+    ...passwordRoutes(world),
+    // The check renews the session's last activity, as every request with its token does.
+    { method: "PATCH", path: "/api/auth/v1/session", access: "user", answer: () => true },
+    {
+      method: "POST",
+      path: "/api/auth/v1/logout",
+      access: "user",
+      answer({ session }) {
+        world.sessions.end(session);
+        return true;
+      },
+    },
+    {
+      method: "GET",
+      path: "/api/config/v1/app/version",
+      access: "open",
+      answer({ query, origin }) {
+        query(z.object({ device: z.enum(["ANDROID", "IOS"]) }));
+        const { minVersion, updateUrl } = version;
+        return {
+          minVersion,
+          updateUrl: updateUrl.startsWith("/") ? origin + updateUrl : updateUrl,
+        };
+      },
+    },
+    {
+      method: "POST",
+      path: "/control/version",
+      access: "open",
+      answer({ body }) {
+        const sent = body(
+          z.object({ minVersion: z.string().optional(), updateUrl: z.string().optional() }),
+        );
+        version = { ...version, ...sent };
+      },
+    },
+    {
+      method: "POST",
+      path: "/control/session",
+      access: "open",
+      answer({ body }) {
+        const sent = body(
+          z.object({
+            accountNumber: z.int().optional(),
+            end: z.literal(true).optional(),
+            switchWithoutToken: z.literal(true).optional(),
+            login: z.union([z.string(), z.number()]).optional(),
+            lockMinutes: z.number().min(0).optional(),
+          }),
+        );
+        if (sent.accountNumber !== undefined && sent.end) {
+          world.sessions.endAll((session) => session.account === sent.accountNumber);
+        } else if (sent.switchWithoutToken) {
+          world.sessions.nextSwitchKeepsToken = true;
+        } else if (sent.login !== undefined && sent.lockMinutes !== undefined) {
+          locks.lock(loginKey(findLogin(world, sent.login)), sent.lockMinutes);
+        } else throw badRequest("The body names nothing to do");
+      },
+    },
+  ];
+}

@@ -1,0 +1,65 @@
+import { Server } from "node:http";
+import type { IncomingMessage } from "node:http";
+import type { Duplex } from "node:stream";
+import type { FastifyInstance } from "fastify";
+import sockjs from "sockjs";
+import type { StompServer } from "./stomp.ts";
+
+const PATH = /^\/websocket([/?]|$)/;
+
+/** SockJS with all its transports, on the same address as everything else. */
+export class Sockets {
+  /** By control: false refuses new connections. */
+  accepting = true;
+  private readonly stomp: StompServer;
+  /** Never listens: it only hands SockJS the requests that are its own. */
+  private readonly door = new Server();
+  private readonly streams = new Set<Duplex>();
+
+  constructor(stomp: StompServer) {
+    this.stomp = stomp;
+    const server = sockjs.createServer({ prefix: "/websocket", log: () => {} });
+    server.on("connection", (connection) => {
+      if (connection) stomp.accept(connection);
+    });
+    server.installHandlers(this.door);
+  }
+
+  serve(app: FastifyInstance): void {
+    // Before the body is read: SockJS reads it itself.
+    app.addHook("onRequest", async (request, reply) => {
+      if (!PATH.test(request.url)) return;
+      reply.hijack();
+      this.pass("request", request.raw, request.raw.socket, reply.raw);
+    });
+    app.server.on("upgrade", (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+      socket.on("error", () => socket.destroy());
+      if (PATH.test(request.url ?? "")) this.pass("upgrade", request, socket, socket, head);
+      else socket.destroy();
+    });
+  }
+
+  /** With a close frame. */
+  close(): void {
+    this.stomp.closeAll();
+  }
+
+  /** As a lost network does it. */
+  cut(): void {
+    for (const stream of this.streams) stream.destroy();
+  }
+
+  private pass(event: string, request: IncomingMessage, stream: Duplex, ...rest: unknown[]): void {
+    if (!this.accepting) {
+      stream.destroy();
+      return;
+    }
+    this.streams.add(stream);
+    stream.once("close", () => this.streams.delete(stream));
+    try {
+      this.door.emit(event, request, ...rest);
+    } catch {
+      stream.destroy(); // not an address that SockJS can read
+    }
+  }
+}

@@ -1,0 +1,236 @@
+import { Parser } from "@stomp/stompjs";
+import type { Connection } from "sockjs";
+import type { Deliverer } from "./bus.ts";
+import type { Clock } from "./clock.ts";
+import type { Session, Sessions } from "./session/sessions.ts";
+
+const HEART_BEAT = 4000;
+const LONGEST_SILENCE = 10_000;
+/** A client whose session has ended gets this long to close the connection itself. */
+const GRACE = 2000;
+/** Clients send short frames only. */
+const LONGEST_FRAME = 64 * 1024;
+const PREFIX = "/topic/";
+
+const ESCAPES: Record<string, string> = { "\\": "\\\\", "\r": "\\r", "\n": "\\n", ":": "\\c" };
+const PLAIN: Record<string, string> = { "\\\\": "\\", "\\r": "\r", "\\n": "\n", "\\c": ":" };
+const escape = (value: string) => value.replace(/[\\\r\n:]/g, (part) => ESCAPES[part] ?? part);
+const unescape = (value: string) => value.replace(/\\[\\rnc]/g, (part) => PLAIN[part] ?? part);
+
+interface Subscription {
+  client: Client;
+  id: string;
+  path: string;
+}
+
+interface Client {
+  connection: Connection;
+  /** Set once CONNECT was accepted. */
+  token?: string;
+  /** Its token works no longer: nothing more is sent but the last ERROR. */
+  ended: boolean;
+  lastHeard: number;
+  heardBytes: number;
+  subscriptions: Map<string, Subscription>;
+}
+
+export interface StompRules {
+  sessions: Sessions;
+  clock: Clock;
+  mayRead(session: Session, path: string): boolean;
+}
+
+/** STOMP over SockJS: clients listen to topics, each as far as its session may. */
+export class StompServer implements Deliverer {
+  private readonly rules: StompRules;
+  private readonly clients = new Set<Client>();
+  private readonly listeners = new Map<string, Set<Subscription>>();
+  private messageNumber = 0;
+  private connectionNumber = 0;
+
+  constructor(rules: StompRules) {
+    this.rules = rules;
+    rules.sessions.onEnd((token) => this.sessionEnded(token));
+    rules.clock.beat(HEART_BEAT, () => {
+      for (const { token, ended, connection } of this.clients) {
+        if (token && !ended) connection.write("\n");
+      }
+    });
+    rules.clock.beat(1000, () => {
+      const limit = Date.now() - LONGEST_SILENCE;
+      for (const client of this.clients) if (client.lastHeard < limit) client.connection.close();
+    });
+  }
+
+  accept(connection: Connection): void {
+    const client: Client = {
+      connection,
+      ended: false,
+      lastHeard: Date.now(),
+      heardBytes: 0,
+      subscriptions: new Map(),
+    };
+    this.clients.add(client);
+    const parser = new Parser(
+      (raw) => {
+        client.heardBytes = 0;
+        const headers = new Map<string, string>();
+        // Of a repeated header the first counts.
+        for (const [name, value] of raw.headers.toReversed()) {
+          headers.set(name, raw.command === "CONNECT" ? value : unescape(value));
+        }
+        this.receive(client, raw.command ?? "", headers);
+      },
+      () => {
+        client.heardBytes = 0;
+      },
+    );
+    connection.on("data", (text) => {
+      client.lastHeard = Date.now();
+      client.heardBytes += String(text).length;
+      if (client.heardBytes > LONGEST_FRAME) {
+        this.refuse(client, "Frame too large");
+        return;
+      }
+      const session = this.rules.sessions.find(client.token);
+      if (session) this.rules.sessions.touch(session);
+      parser.parseChunk(String(text));
+    });
+    connection.on("close", () => this.forget(client));
+  }
+
+  hasListener(path: string): boolean {
+    return this.listeners.has(path);
+  }
+
+  deliver(path: string, text: string): void {
+    const subscriptions = this.listeners.get(path);
+    if (!subscriptions) return;
+    // Most clients name their subscriptions alike, so one frame serves many.
+    const frames = new Map<string, string>();
+    const number = ++this.messageNumber;
+    for (const { client, id } of subscriptions) {
+      let frame = frames.get(id);
+      if (frame === undefined) {
+        const headers = {
+          destination: escape(PREFIX + path),
+          subscription: escape(id),
+          "message-id": String(number),
+          "content-type": "application/json",
+        };
+        frame = frameText("MESSAGE", headers, text);
+        frames.set(id, frame);
+      }
+      client.connection.write(frame);
+    }
+  }
+
+  closeAll(): void {
+    for (const client of this.clients) client.connection.close();
+  }
+
+  private receive(client: Client, command: string, headers: Map<string, string>): void {
+    if (client.connection.readyState !== 1) return;
+    if (command === "CONNECT" || command === "STOMP") {
+      this.connect(client, headers);
+      return;
+    }
+    if (!client.token) {
+      this.refuse(client, "Unauthorised");
+      return;
+    }
+    const id = headers.get("id");
+    switch (command) {
+      case "SUBSCRIBE":
+        if (client.ended) return;
+        if (!this.subscribe(client, id, headers.get("destination"))) return;
+        break;
+      case "UNSUBSCRIBE":
+        if (id !== undefined) this.unsubscribe(client, id);
+        break;
+      case "DISCONNECT":
+        break;
+      default:
+        this.refuse(client, `${command} is not supported`);
+        return;
+    }
+    const receipt = headers.get("receipt");
+    if (receipt !== undefined && !client.ended) {
+      client.connection.write(frameText("RECEIPT", { "receipt-id": escape(receipt) }));
+    }
+    if (command === "DISCONNECT") client.connection.close();
+  }
+
+  private connect(client: Client, headers: Map<string, string>): void {
+    const session = this.rules.sessions.find(headers.get("token"));
+    if (!session || client.token) {
+      this.refuse(client, "Unauthorised");
+      return;
+    }
+    client.token = session.token;
+    this.rules.sessions.touch(session);
+    const versions = headers.get("accept-version")?.split(",") ?? [];
+    client.connection.write(
+      frameText("CONNECTED", {
+        version: versions.includes("1.2") ? "1.2" : "1.1",
+        "heart-beat": `${HEART_BEAT},${HEART_BEAT}`,
+        session: String(++this.connectionNumber),
+      }),
+    );
+  }
+
+  private subscribe(client: Client, id: string | undefined, destination = ""): boolean {
+    const session = this.rules.sessions.find(client.token);
+    const path = destination.slice(PREFIX.length);
+    if (id === undefined) {
+      this.refuse(client, "SUBSCRIBE needs an id");
+      return false;
+    }
+    if (!session || !destination.startsWith(PREFIX) || !this.rules.mayRead(session, path)) {
+      this.refuse(client, "Forbidden destination");
+      return false;
+    }
+    this.unsubscribe(client, id);
+    const subscription = { client, id, path };
+    client.subscriptions.set(id, subscription);
+    const others = this.listeners.get(path);
+    if (others) others.add(subscription);
+    else this.listeners.set(path, new Set([subscription]));
+    return true;
+  }
+
+  private unsubscribe(client: Client, id: string): void {
+    const subscription = client.subscriptions.get(id);
+    if (!subscription) return;
+    client.subscriptions.delete(id);
+    const rest = this.listeners.get(subscription.path);
+    rest?.delete(subscription);
+    if (rest?.size === 0) this.listeners.delete(subscription.path);
+  }
+
+  private sessionEnded(token: string): void {
+    for (const client of this.clients) {
+      if (client.token !== token) continue;
+      client.ended = true;
+      for (const id of client.subscriptions.keys()) this.unsubscribe(client, id);
+      const end = setTimeout(() => this.refuse(client, "Session ended"), GRACE);
+      end.unref();
+    }
+  }
+
+  private refuse(client: Client, message: string): void {
+    if (client.connection.readyState !== 1) return;
+    client.connection.write(frameText("ERROR", { message }));
+    client.connection.close();
+  }
+
+  private forget(client: Client): void {
+    for (const id of client.subscriptions.keys()) this.unsubscribe(client, id);
+    this.clients.delete(client);
+  }
+}
+
+function frameText(command: string, headers: Record<string, string>, body = ""): string {
+  const lines = Object.entries(headers).map(([name, value]) => `${name}:${value}\n`);
+  return `${command}\n${lines.join("")}\n${body}\0`;
+}
