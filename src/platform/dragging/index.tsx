@@ -1,5 +1,4 @@
 import { useMemo } from "react";
-import { RefreshControl } from "react-native";
 import {
   GestureDetector,
   GestureHandlerRootView,
@@ -15,17 +14,10 @@ import Animated, {
 import type { SharedValue } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
 
+import { PullToRefresh } from "./PullToRefresh";
 import { restAfter, withinRests } from "./rests";
 import { EASE_MS } from "./types";
-import type {
-  Axis,
-  DragAreaProps,
-  Dragging,
-  Pace,
-  PullToRefreshProps,
-  Slide,
-  SlidingViewProps,
-} from "./types";
+import type { Axis, DragAreaProps, Dragging, Pace, Slide, SlidingViewProps } from "./types";
 
 export * from "./types";
 
@@ -125,25 +117,10 @@ function DragArea({
   );
 }
 
-function PullToRefresh({ color, backgroundColor, offset, children, ...rest }: PullToRefreshProps) {
-  return (
-    <RefreshControl
-      {...rest}
-      tintColor={color}
-      colors={[color]}
-      progressBackgroundColor={backgroundColor}
-      progressViewOffset={offset}
-    >
-      {children}
-    </RefreshControl>
-  );
-}
-
-const dragging: Dragging<PhoneSlide> = {
+export const dragging: Dragging<PhoneSlide> = {
   useSlide,
   SlidingView,
   DragArea,
   DragRoot: GestureHandlerRootView,
   PullToRefresh,
 };
-export default dragging;

@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import type { ComponentRef } from "react";
 import { View } from "react-native";
 
 import { followHand } from "./followHand";
@@ -74,10 +75,11 @@ function useSlide(axis: Axis, start: number) {
 }
 
 /** The page's element behind a view. */
-const elementOf = (view: View | null) => (view instanceof HTMLElement ? view : null);
+const elementOf = (view: ComponentRef<typeof View> | null) =>
+  view instanceof HTMLElement ? view : null;
 
 function SlidingView({ slide, shift = 0, ...rest }: SlidingViewProps<PageSlide>) {
-  const view = useRef<View>(null);
+  const view = useRef<ComponentRef<typeof View>>(null);
   useLayoutEffect(() => {
     const element = elementOf(view.current);
     return element ? slide.attach(element, shift) : undefined;
@@ -95,7 +97,7 @@ function DragArea({
   style,
   children,
 }: DragAreaProps<PageSlide>) {
-  const view = useRef<View>(null);
+  const view = useRef<ComponentRef<typeof View>>(null);
   const settings = useRef({ rests, reach, friction, onRest });
   useEffect(() => {
     settings.current = { rests, reach, friction, onRest };
@@ -133,11 +135,10 @@ function DragArea({
   );
 }
 
-const dragging: Dragging<PageSlide> = {
+export const dragging: Dragging<PageSlide> = {
   useSlide,
   SlidingView,
   DragArea,
   DragRoot: View,
   PullToRefresh,
 };
-export default dragging;
