@@ -18,7 +18,7 @@ export const convertSize = (size: number) => size * scale;
 
 /** Whether this is the phone app. The app in a browser stands in for the Android one. */
 export const checkIsNative = () => true;
-export const checkIsIos = () => deviceFacts.operatingSystem === "IOS";
+export const checkIsIos = () => deviceFacts.platform === "ios";
 export const checkIsAndroid = () => !checkIsIos();
 
 /** Milliseconds that a modal waits before it opens, where the one before it has to close first. */

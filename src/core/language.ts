@@ -14,10 +14,7 @@ import type { LanguageCode } from "./languages";
 import { EStorageKey, getStoredValue, setStoredValue } from "./storage";
 import { prepareLanguage, showLanguage } from "./translation";
 
-export const getLanguageFromStorage = () => {
-  const stored = getStoredValue(EStorageKey.LANGUAGE);
-  return typeof stored === "string" ? stored : undefined;
-};
+export const getLanguageFromStorage = () => getStoredValue(EStorageKey.LANGUAGE);
 
 /** The stored language as one of the app's; "zh" is "zh_CN". */
 export const getUserLanguage = (): LanguageCode | undefined => {

@@ -1,4 +1,5 @@
 import { buildSettings } from "../platform/buildSettings";
+import { ApiError } from "./apiError";
 import { t, translateText } from "./translation";
 import { responseTexts, untranslatedResponseTexts } from "./responseTexts";
 
@@ -179,3 +180,9 @@ export function mapResponseCodeToMessage(code?: string, fallback?: string): stri
     return translateText(text.replace("%SUPPORT_EMAIL%", buildSettings.SUPPORT_EMAIL ?? ""));
   return untranslatedResponseTexts.get(code ?? "") ?? (fallback || t("Unexpected error"));
 }
+
+/** What the user reads of whatever a request rejected with. */
+export const messageOf = (error: unknown) =>
+  error instanceof ApiError
+    ? mapResponseCodeToMessage(error.code, error.message)
+    : t("Unexpected error");
