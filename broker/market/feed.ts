@@ -1,0 +1,106 @@
+import type { EChartPeriod } from "../../src/model/chart.ts";
+import type { ChartPatch, PriceTick } from "../../src/model/topic.ts";
+import type { Bus } from "../bus.ts";
+import type { PriceHistory, TimedBar } from "./history.ts";
+import { allPeriods, periods, startOfBar } from "./periods.ts";
+import type { DayRange } from "./prices.ts";
+import { priceOf } from "./records.ts";
+import type { MarketSymbol } from "./symbols.ts";
+import type { Quote } from "./walk.ts";
+
+/** All accounts see the same prices, so there is one market subscription. */
+export const MARKET = "standard";
+
+export type PriceField = "A" | "B" | "L" | "H";
+
+/** How often a running bar is sent. */
+const RUNNING_BAR = 5000;
+
+const tickOf = (
+  { symbol, decimal }: MarketSymbol,
+  quote: Quote,
+  day: DayRange,
+  time: number,
+): PriceTick => ({
+  S: symbol,
+  A: priceOf(quote.ask, decimal),
+  B: priceOf(quote.bid, decimal),
+  L: priceOf(day.low, decimal),
+  H: priceOf(day.high, decimal),
+  T: time,
+});
+
+const only = (tick: PriceTick, fields: readonly PriceField[]): PriceTick => ({
+  S: tick.S,
+  T: tick.T,
+  ...Object.fromEntries(fields.map((field) => [field, tick[field]])),
+});
+
+const patchOf = (bar: TimedBar, decimal: number): ChartPatch => ({
+  T: bar.time,
+  O: priceOf(bar.open, decimal),
+  H: priceOf(bar.high, decimal),
+  L: priceOf(bar.low, decimal),
+  C: priceOf(bar.close, decimal),
+  A: priceOf(bar.ask, decimal),
+});
+
+/** Sends prices and bars to whoever listens. */
+export class MarketFeed {
+  private readonly bus: Bus;
+  private readonly symbols: ReadonlyMap<string, MarketSymbol>;
+  private readonly history: PriceHistory;
+  private readonly narrowed = new Map<string, readonly PriceField[]>();
+  private lastLook: number;
+
+  constructor(
+    bus: Bus,
+    symbols: ReadonlyMap<string, MarketSymbol>,
+    history: PriceHistory,
+    now: number,
+  ) {
+    this.bus = bus;
+    this.symbols = symbols;
+    this.history = history;
+    this.lastLook = now;
+  }
+
+  sendTick(symbol: MarketSymbol, quote: Quote, day: DayRange, time: number): void {
+    const path = `symbol/${MARKET}/${symbol.symbol}`;
+    if (!this.bus.hasListener(path)) return;
+    const tick = tickOf(symbol, quote, day, time);
+    const fields = this.narrowed.get(symbol.symbol);
+    this.bus.publish(path, "LIVE", fields ? only(tick, fields) : tick);
+  }
+
+  /** For tests: what each message of the symbol carries beside its name and time. */
+  narrow(symbol: MarketSymbol, fields: readonly PriceField[] | undefined): void {
+    if (fields) this.narrowed.set(symbol.symbol, fields);
+    else this.narrowed.delete(symbol.symbol);
+  }
+
+  /** Bars that have ended since the last look, and every few seconds those that run. */
+  sendBars(now: number): void {
+    const before = this.lastLook;
+    this.lastLook = now;
+    const minuteEnded = startOfBar("PERIOD_M1", before) !== startOfBar("PERIOD_M1", now);
+    const runningDue = Math.floor(before / RUNNING_BAR) !== Math.floor(now / RUNNING_BAR);
+    if (!minuteEnded && !runningDue) return;
+    for (const period of allPeriods) {
+      const ended = startOfBar(period, before) !== startOfBar(period, now);
+      for (const symbol of this.symbols.values()) {
+        const path = `chart${periods[period].topic}/${MARKET}/${symbol.symbol}`;
+        if (!this.bus.hasListener(path)) continue;
+        if (ended) this.sendBar(path, symbol, period, before);
+        if (runningDue) this.sendBar(path, symbol, period, now);
+      }
+    }
+  }
+
+  private sendBar(path: string, symbol: MarketSymbol, period: EChartPeriod, time: number): void {
+    const bar = this.history.latest(symbol, period, time);
+    // Without a price the bar doesn't exist, and the newest is an older one.
+    if (bar?.time !== startOfBar(period, time)) return;
+    this.bus.publish(path, "PATCH", patchOf(bar, symbol.decimal));
+  }
+}

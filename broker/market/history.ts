@@ -1,0 +1,185 @@
+import type { EChartPeriod } from "../../src/model/chart.ts";
+import { startOfServerDay } from "../clock.ts";
+import { barOf, DayOfMinutes, joinBars } from "./minutes.ts";
+import type { Bar } from "./minutes.ts";
+import { DAYS_IN_ALL } from "./past.ts";
+import type { PastWalk } from "./past.ts";
+import { DAY, MINUTE, periods, startOfBar } from "./periods.ts";
+import type { MarketSymbol } from "./symbols.ts";
+import type { Quote } from "./walk.ts";
+
+/** How far back minutes reach; older days have four prices only. */
+const DAYS_OF_MINUTES = 400;
+/** Finished days that are kept for the next request. */
+const KEPT_DAYS = 2000;
+/** Most bars in one answer. */
+const MOST_BARS = 10_000;
+/** What a window without bars gets in their place, so that scrolling back doesn't stop there. */
+const BARS_BEFORE_A_HOLE = 200;
+
+export interface TimedBar extends Bar {
+  time: number;
+}
+
+/** Time that the clock was moved over. Prices wander in it, but come back to where they were. */
+interface Gap {
+  from: number;
+  to: number;
+  midOf: (symbol: MarketSymbol) => number;
+}
+
+/** All bars: what was sent, and before it what the past walk makes when it is asked for. */
+export class PriceHistory {
+  private readonly past: PastWalk;
+  private readonly now: () => number;
+  private readonly firstMidnight: number;
+  private readonly gaps: Gap[] = [];
+  /** Days that hold prices which were sent; they can't be made again. */
+  private readonly lived = new Map<string, DayOfMinutes>();
+  /** Days that can be made again, the one used last at the end. */
+  private readonly made = new Map<string, DayOfMinutes>();
+  private readonly dayBars = new Map<string, Bar | undefined>();
+
+  constructor(past: PastWalk, now: () => number) {
+    this.past = past;
+    this.now = now;
+    this.firstMidnight = startOfServerDay(now());
+  }
+
+  /** A price that was sent. */
+  record(symbol: MarketSymbol, time: number, quote: Quote): void {
+    const midnight = startOfServerDay(time);
+    const key = `${symbol.symbol}/${midnight}`;
+    let day = this.lived.get(key);
+    if (!day) {
+      day = this.minutesOf(symbol, midnight);
+      this.made.delete(key);
+      this.lived.set(key, day);
+    }
+    day.add(Math.floor((time - midnight) / MINUTE), barOf(quote));
+  }
+
+  /** Fills time that the clock was moved over, so that no hole appears. */
+  fill(gap: Gap, symbols: Iterable<MarketSymbol>): void {
+    this.gaps.push(gap);
+    const midnight = startOfServerDay(gap.from);
+    for (const symbol of symbols) {
+      const key = `${symbol.symbol}/${midnight}`;
+      const day = this.lived.get(key) ?? this.made.get(key);
+      if (day) this.drawGap(day, symbol, midnight, gap);
+    }
+  }
+
+  /** The day's open, high, low and close. */
+  dayBar(symbol: MarketSymbol, midnight: number): Bar | undefined {
+    const key = `${symbol.symbol}/${midnight}`;
+    if (this.dayBars.has(key)) return this.dayBars.get(key);
+    const age = (this.firstMidnight - midnight) / DAY;
+    const bar = this.makeDayBar(symbol, midnight, age);
+    if (age > 0) this.dayBars.set(key, bar);
+    return bar;
+  }
+
+  private makeDayBar(symbol: MarketSymbol, midnight: number, age: number): Bar | undefined {
+    if (age > DAYS_OF_MINUTES) return this.past.oldDay(symbol, midnight);
+    const minutes = this.lived.get(`${symbol.symbol}/${midnight}`);
+    if (minutes) return minutes.sum(0, 1440);
+    const untouched = age > 0 || (age === 0 && this.gaps.length === 0);
+    return untouched && hasPast(symbol)
+      ? this.past.sum(symbol, this.past.before(midnight))
+      : this.minutesOf(symbol, midnight).sum(0, 1440);
+  }
+
+  /** Bars that began from `from` to `to`, oldest first. */
+  bars(symbol: MarketSymbol, period: EChartPeriod, from: number, to: number): TimedBar[] {
+    const bars: TimedBar[] = [];
+    let hole = true;
+    for (const bar of this.backwards(symbol, period, to)) {
+      if (bar.time >= from) hole = false;
+      else if (!hole || bars.length === BARS_BEFORE_A_HOLE) break;
+      bars.push(bar);
+      if (bars.length === MOST_BARS) break;
+    }
+    return bars.reverse();
+  }
+
+  /** The newest bar that began at or before `to`. */
+  latest(symbol: MarketSymbol, period: EChartPeriod, to: number): TimedBar | undefined {
+    return this.backwards(symbol, period, to).next().value;
+  }
+
+  private *backwards(
+    symbol: MarketSymbol,
+    period: EChartPeriod,
+    to: number,
+  ): Generator<TimedBar, undefined> {
+    const { minutes } = periods[period];
+    const days = minutes ? DAYS_OF_MINUTES : DAYS_IN_ALL;
+    const oldest = this.firstMidnight - (hasPast(symbol) ? days * DAY : 0);
+    let start = startOfBar(period, Math.min(to, this.now()));
+    if (!minutes) {
+      for (; start >= oldest; start = startOfBar(period, start - 1)) {
+        const bar = this.sumOfDays(symbol, period, start);
+        if (bar) yield { time: start, ...bar };
+      }
+      return undefined;
+    }
+    for (let midnight = startOfServerDay(start); midnight >= oldest; midnight -= DAY) {
+      const day = this.minutesOf(symbol, midnight);
+      for (; start >= midnight; start -= minutes * MINUTE) {
+        const first = (start - midnight) / MINUTE;
+        const bar = day.sum(first, first + minutes);
+        if (bar) yield { time: start, ...bar };
+      }
+    }
+    return undefined;
+  }
+
+  private sumOfDays(symbol: MarketSymbol, period: EChartPeriod, start: number): Bar | undefined {
+    let sum: Bar | undefined;
+    const now = this.now();
+    for (
+      let midnight = start;
+      midnight <= now && startOfBar(period, midnight) === start;
+      midnight += DAY
+    ) {
+      const bar = this.dayBar(symbol, midnight);
+      if (bar) sum = joinBars(sum, bar);
+    }
+    return sum;
+  }
+
+  private minutesOf(symbol: MarketSymbol, midnight: number): DayOfMinutes {
+    const key = `${symbol.symbol}/${midnight}`;
+    const lived = this.lived.get(key);
+    if (lived) return lived;
+    const day = this.made.get(key) ?? this.draw(symbol, midnight);
+    this.made.delete(key);
+    this.made.set(key, day);
+    const [leastUsed] = this.made.keys();
+    if (this.made.size > KEPT_DAYS && leastUsed) this.made.delete(leastUsed);
+    return day;
+  }
+
+  private draw(symbol: MarketSymbol, midnight: number): DayOfMinutes {
+    const day = new DayOfMinutes();
+    if (midnight <= this.firstMidnight && hasPast(symbol)) {
+      this.past.draw(day, symbol, this.past.before(midnight));
+    }
+    for (const gap of this.gaps) this.drawGap(day, symbol, midnight, gap);
+    return day;
+  }
+
+  private drawGap(day: DayOfMinutes, symbol: MarketSymbol, midnight: number, gap: Gap): void {
+    const [from, to] = [Math.max(gap.from, midnight), Math.min(gap.to, midnight + DAY)];
+    if (from >= to || !hasPast(symbol)) return;
+    const ends = (walked: MarketSymbol) => {
+      const mid = gap.midOf(walked);
+      return { start: mid, end: mid };
+    };
+    this.past.draw(day, symbol, { midnight, from, to, ends });
+  }
+}
+
+const hasPast = ({ movement }: MarketSymbol) =>
+  movement.start !== undefined || movement.cross !== undefined;

@@ -1,0 +1,58 @@
+import type { TradingEpochSession, TradingSession } from "../../src/model/symbol.ts";
+import { serverWeekday, startOfServerDay } from "../clock.ts";
+import type { MarketSymbol } from "./symbols.ts";
+
+const MINUTE = 60_000;
+const DAY = 1440 * MINUTE;
+
+/** Minutes of the server day, the end not included. */
+export interface Span {
+  from: number;
+  to: number;
+}
+
+const minutesOf = (text: string) => Number(text.slice(0, 2)) * 60 + Number(text.slice(3, 5));
+const spanOf = (session: TradingSession): Span => ({
+  from: minutesOf(session.openTime),
+  to: minutesOf(session.closeTime),
+});
+
+const AROUND_THE_CLOCK: Span = { from: 0, to: 1440 };
+
+/** When prices come and orders are taken. */
+export class TradingHours {
+  private readonly always: boolean;
+
+  constructor(market: "always" | "hours") {
+    this.always = market === "always";
+  }
+
+  /** Undefined on a day without trading. */
+  span(symbol: MarketSymbol, time: number): Span | undefined {
+    if (this.always) return AROUND_THE_CLOCK;
+    const day = serverWeekday(time);
+    const session = symbol.tradingSessions.find(({ dayOfWeek }) => dayOfWeek === day);
+    return session && spanOf(session);
+  }
+
+  isOpen(symbol: MarketSymbol, time: number): boolean {
+    if (symbol.status && symbol.status !== "TRADING") return false;
+    const span = this.span(symbol, time);
+    const minute = (time - startOfServerDay(time)) / MINUTE;
+    return span !== undefined && minute >= span.from && minute < span.to;
+  }
+}
+
+/** The sessions of the week that holds `time`, Monday first. */
+export function sessionsOfWeek(symbol: MarketSymbol, time: number): TradingEpochSession[] {
+  const monday = startOfServerDay(time) - (serverWeekday(time) - 1) * DAY;
+  return symbol.tradingSessions.map((session) => {
+    const { from, to } = spanOf(session);
+    const start = monday + (session.dayOfWeek - 1) * DAY;
+    return {
+      dayOfWeek: session.dayOfWeek,
+      tradingStartTime: start + from * MINUTE,
+      tradingEndTime: start + to * MINUTE,
+    };
+  });
+}

@@ -1,0 +1,62 @@
+import type { Route } from "../routes.ts";
+import type { World } from "../world.ts";
+import { barRoutes } from "./barRoutes.ts";
+import { marketControl } from "./control.ts";
+import { MarketFeed } from "./feed.ts";
+import { PriceHistory } from "./history.ts";
+import { TradingHours } from "./hours.ts";
+import { PastWalk } from "./past.ts";
+import { Prices } from "./prices.ts";
+import { SymbolRecords } from "./records.ts";
+import { symbolRoutes } from "./symbolRoutes.ts";
+import { createSymbols } from "./symbols.ts";
+import type { MarketSymbol } from "./symbols.ts";
+import { ListsOfUsers } from "./userLists.ts";
+
+/** How often the market looks which prices and bars are due. */
+const BEAT = 50;
+
+/** What other areas know of the market. */
+export interface Market {
+  readonly symbols: ReadonlyMap<string, MarketSymbol>;
+  readonly prices: Prices;
+  readonly hours: TradingHours;
+  readonly records: SymbolRecords;
+  readonly lists: ListsOfUsers;
+  readonly routes: Route[];
+  /** For `/control/`, when it is on. */
+  readonly control: Route[];
+}
+
+export function createMarket({ settings, clock, random, bus }: World): Market {
+  const now = () => clock.now();
+  const start = now();
+  const symbols = createSymbols();
+  const hours = new TradingHours(settings.market);
+  const past = new PastWalk(symbols, hours, settings.seed, start);
+  const history = new PriceHistory(past, now);
+  const prices = new Prices(symbols, hours, past, history, random.fork("prices"), now);
+  const records = new SymbolRecords(prices, hours, now);
+  const lists = new ListsOfUsers();
+  const feed = new MarketFeed(bus, symbols, history, start);
+
+  prices.onTick((symbol, quote, day) => feed.sendTick(symbol, quote, day, now()));
+  clock.onMove((from, to) => prices.passOver(from, to));
+  clock.beat(BEAT, () => {
+    prices.advance();
+    feed.sendBars(now());
+  });
+
+  return {
+    symbols,
+    prices,
+    hours,
+    records,
+    lists,
+    routes: [
+      ...symbolRoutes(symbols, prices, records, lists),
+      ...barRoutes(symbols, prices, history, now, settings.backend),
+    ],
+    control: marketControl(symbols, prices, feed, clock),
+  };
+}

@@ -1,0 +1,211 @@
+import { startOfServerDay } from "../clock.ts";
+import { createRandom } from "../random.ts";
+import type { Random } from "../random.ts";
+import { dollarPairOf } from "./currencies.ts";
+import type { TradingHours } from "./hours.ts";
+import type { Bar, DayOfMinutes } from "./minutes.ts";
+import { DAY, MINUTE } from "./periods.ts";
+import type { MarketSymbol } from "./symbols.ts";
+import { quoteAround, STEP, STEPS_A_DAY, STEPS_A_MINUTE, walkBetween } from "./walk.ts";
+
+export const DAYS_IN_ALL = 15 * 365;
+/** How far a day's centre may lie from the start price, as a logarithm. */
+const FURTHEST = Math.log(1.22);
+
+/** Part of one server day, and the mid prices that it begins and ends with, by symbol. */
+export interface Stretch {
+  midnight: number;
+  from: number;
+  to: number;
+  ends: (symbol: MarketSymbol) => { start: number; end: number };
+}
+
+/** Mid prices at midnight, going back from the day of the broker's start. */
+interface Wander {
+  random: Random;
+  away: number;
+  mids: number[];
+}
+
+const wanderOf = ({ type }: MarketSymbol) =>
+  type === "CRYPTO" ? 0.02 : type === "SHARE" ? 0.012 : 0.004;
+
+/**
+ * Prices that nobody was there to see. Each day walks between the mid prices at its two midnights,
+ * so days can be made one by one, and the last of them ends at the broker's first price.
+ */
+export class PastWalk {
+  private readonly symbols: ReadonlyMap<string, MarketSymbol>;
+  private readonly hours: TradingHours;
+  private readonly seed: number;
+  private readonly start: number;
+  private readonly firstMidnight: number;
+  private readonly wanders = new Map<string, Wander>();
+  private readonly paths = [new Float64Array(STEPS_A_DAY), new Float64Array(STEPS_A_DAY)] as const;
+
+  constructor(
+    symbols: ReadonlyMap<string, MarketSymbol>,
+    hours: TradingHours,
+    seed: number,
+    start: number,
+  ) {
+    this.symbols = symbols;
+    this.hours = hours;
+    this.seed = seed;
+    this.start = start;
+    this.firstMidnight = startOfServerDay(start);
+  }
+
+  /** The part of a day that lies before the broker's start. */
+  before(midnight: number): Stretch {
+    return {
+      midnight,
+      from: midnight,
+      to: Math.min(midnight + DAY, this.start),
+      ends: (symbol) => ({
+        start: this.midAt(symbol, midnight),
+        end:
+          midnight === this.firstMidnight
+            ? (symbol.movement.start ?? 0)
+            : this.midAt(symbol, midnight + DAY),
+      }),
+    };
+  }
+
+  /** Adds the stretch's minutes to the day, where the market was open. */
+  draw(day: DayOfMinutes, symbol: MarketSymbol, stretch: Stretch): void {
+    const { from, to } = this.steps(symbol, stretch);
+    if (from >= to) return;
+    const path = this.walk(symbol, stretch, from, to);
+    for (let index = from; index < to;) {
+      const minute = Math.floor(index / STEPS_A_MINUTE);
+      const end = Math.min(to, (minute + 1) * STEPS_A_MINUTE);
+      day.add(minute, barOfSteps(path, index, end, symbol.movement.spread));
+      index = end;
+    }
+  }
+
+  /** The same as one bar, for charts of days, which need hundreds of them. */
+  sum(symbol: MarketSymbol, stretch: Stretch): Bar | undefined {
+    const { from, to } = this.steps(symbol, stretch);
+    if (from >= to) return undefined;
+    return barOfSteps(this.walk(symbol, stretch, from, to), from, to, symbol.movement.spread);
+  }
+
+  /** The four prices of a day too old for minutes. */
+  oldDay(symbol: MarketSymbol, midnight: number): Bar | undefined {
+    if (!this.hours.span(symbol, midnight)) return undefined;
+    const random = createRandom(`${this.seed}/${symbol.symbol}/${midnight}`);
+    const open = this.midOf(symbol, (leg) => this.midAt(leg, midnight));
+    const close = this.midOf(symbol, (leg) => this.midAt(leg, midnight + DAY));
+    const reach = (open * wanderOf(symbol)) / 2;
+    const high = Math.max(open, close) + reach * Math.abs(random.normal());
+    const low = Math.min(open, close) - reach * Math.abs(random.normal());
+    return toBar(open, high, low, close, symbol.movement.spread);
+  }
+
+  /** The mid price of a symbol, a cross's from those of its two dollar pairs. */
+  midOf(symbol: MarketSymbol, midOfLeg: (leg: MarketSymbol) => number): number {
+    const { cross } = symbol.movement;
+    if (!cross) return midOfLeg(symbol);
+    const dollars = (currency: string) => {
+      const pair = dollarPairOf(currency);
+      const leg = pair && this.symbols.get(pair.symbol);
+      if (!leg) return 1;
+      const price = midOfLeg(leg) / 10 ** leg.decimal;
+      return pair.dollarFirst ? 1 / price : price;
+    };
+    return Math.round((dollars(cross.base) / dollars(cross.quote)) * 10 ** symbol.decimal);
+  }
+
+  /** Those of the stretch in which the market was open. */
+  private steps(symbol: MarketSymbol, { midnight, from, to }: Stretch) {
+    const span = this.hours.span(symbol, midnight) ?? { from: 0, to: 0 };
+    return {
+      from: Math.max(span.from * STEPS_A_MINUTE, Math.ceil((from - midnight) / STEP)),
+      to: Math.min(span.to * STEPS_A_MINUTE, Math.floor((to - midnight) / STEP)),
+    };
+  }
+
+  private walk(symbol: MarketSymbol, stretch: Stretch, from: number, to: number): Float64Array {
+    const [path, other] = this.paths;
+    const { cross } = symbol.movement;
+    if (!cross) return this.walkInto(path, symbol, stretch, from, to);
+
+    const [base, quote] = [dollarPairOf(cross.base), dollarPairOf(cross.quote)];
+    const baseLeg = this.symbols.get(base?.symbol ?? "");
+    const quoteLeg = this.symbols.get(quote?.symbol ?? "");
+    if (!base || !quote || !baseLeg || !quoteLeg) return path.fill(0);
+    this.walkInto(path, baseLeg, stretch, from, to);
+    this.walkInto(other, quoteLeg, stretch, from, to);
+    const [baseScale, quoteScale] = [10 ** baseLeg.decimal, 10 ** quoteLeg.decimal];
+    const scale = 10 ** symbol.decimal;
+    for (let index = from; index < to; index++) {
+      const one = (path[index] ?? 0) / baseScale;
+      const two = (other[index] ?? 0) / quoteScale;
+      const price = (base.dollarFirst ? 1 / one : one) * (quote.dollarFirst ? two : 1 / two);
+      path[index] = Math.round(price * scale);
+    }
+    return path;
+  }
+
+  private walkInto(
+    path: Float64Array,
+    symbol: MarketSymbol,
+    { midnight, from: begin, ends }: Stretch,
+    from: number,
+    to: number,
+  ): Float64Array {
+    const random = createRandom(`${this.seed}/${symbol.symbol}/${midnight}/${begin}`);
+    walkBetween(path, { from, to, ...ends(symbol) }, symbol.movement, random);
+    return path;
+  }
+
+  /** The mid price at a midnight up to the broker's start. */
+  private midAt(symbol: MarketSymbol, midnight: number): number {
+    let wander = this.wanders.get(symbol.symbol);
+    if (!wander) {
+      const random = createRandom(`${this.seed}/${symbol.symbol}/days`);
+      wander = { random, away: 0, mids: [] };
+      this.wanders.set(symbol.symbol, wander);
+    }
+    const daysBack = (this.firstMidnight - midnight) / DAY;
+    while (wander.mids.length <= daysBack) this.goBack(symbol, wander);
+    return wander.mids[daysBack] ?? 0;
+  }
+
+  /** One more day back from the start price; a day without trading moves nothing. */
+  private goBack(symbol: MarketSymbol, wander: Wander): void {
+    const midnight = this.firstMidnight - wander.mids.length * DAY;
+    const span = this.hours.span(symbol, midnight) ?? { from: 0, to: 0 };
+    const end = Math.min(span.to, (this.start - midnight) / MINUTE);
+    const open = Math.max(0, end - span.from) / 1440;
+    const move = wanderOf(symbol) * Math.sqrt(open) * wander.random.normal();
+    wander.away += Math.abs(wander.away + move) > FURTHEST ? -move : move;
+    wander.mids.push((symbol.movement.start ?? 0) * Math.exp(wander.away));
+  }
+}
+
+function barOfSteps(path: Float64Array, from: number, to: number, spread: number): Bar {
+  const open = path[from] ?? 0;
+  const close = path[to - 1] ?? 0;
+  let high = open;
+  let low = open;
+  for (let index = from; index < to; index++) {
+    const mid = path[index] ?? 0;
+    if (mid > high) high = mid;
+    if (mid < low) low = mid;
+  }
+  return toBar(open, high, low, close, spread);
+}
+
+function toBar(open: number, high: number, low: number, close: number, spread: number): Bar {
+  const bidOf = (mid: number) => quoteAround(mid, spread).bid;
+  return {
+    open: bidOf(open),
+    high: bidOf(high),
+    low: bidOf(low),
+    close: bidOf(close),
+    ask: quoteAround(close, spread).ask,
+  };
+}

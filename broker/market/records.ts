@@ -1,0 +1,65 @@
+import type { ESymbolStatus, SymbolDetails, SymbolListItem } from "../../src/model/symbol.ts";
+import type { TradingHours } from "./hours.ts";
+import { sessionsOfWeek } from "./hours.ts";
+import type { Prices } from "./prices.ts";
+import type { MarketSymbol } from "./symbols.ts";
+
+/** A price in points as a plain number. */
+export const priceOf = (points: number, decimal: number) => points / 10 ** decimal;
+
+/** Symbols as clients get them: the broker's record, and what the moment adds to it. */
+export class SymbolRecords {
+  private readonly prices: Prices;
+  private readonly hours: TradingHours;
+  private readonly now: () => number;
+
+  constructor(prices: Prices, hours: TradingHours, now: () => number) {
+    this.prices = prices;
+    this.hours = hours;
+    this.now = now;
+  }
+
+  status(symbol: MarketSymbol): ESymbolStatus {
+    if (symbol.status) return symbol.status;
+    if (!this.prices.quote(symbol)) return "OFFQUOTES";
+    return this.hours.isOpen(symbol, this.now()) ? "TRADING" : "CLOSED";
+  }
+
+  item(symbol: MarketSymbol, favourites: readonly string[]): SymbolListItem {
+    const { symbol: code, description, decimal, type } = symbol;
+    const quote = this.prices.quote(symbol);
+    const day = this.prices.day(symbol);
+    return {
+      symbol: code,
+      description,
+      decimal,
+      type,
+      status: this.status(symbol),
+      watch: favourites.includes(code),
+      ...(quote &&
+        day && {
+          ask: priceOf(quote.ask, decimal),
+          bid: priceOf(quote.bid, decimal),
+          open: priceOf(day.open, decimal),
+          low: priceOf(day.low, decimal),
+          high: priceOf(day.high, decimal),
+        }),
+    };
+  }
+
+  details(
+    symbol: MarketSymbol,
+    favourites: readonly string[],
+    accountCurrency: string,
+  ): SymbolDetails {
+    // How the price moves is nobody's business.
+    const { movement: _movement, ...terms } = symbol;
+    return {
+      ...terms,
+      ...this.item(symbol, favourites),
+      exchangeRate: this.prices.rate(symbol.marginCurrency, accountCurrency).toNumber(),
+      quoteCurrencyExchangeRate: this.prices.rate(symbol.currency, accountCurrency).toNumber(),
+      tradingEpochSessions: sessionsOfWeek(symbol, this.now()),
+    };
+  }
+}

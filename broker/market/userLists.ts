@@ -1,0 +1,44 @@
+/** A user's own choices among the symbols, by code. */
+export interface UserLists {
+  /** In the order in which they were added. */
+  favourites: string[];
+  hidden: ReadonlySet<string>;
+  /** Newest first. */
+  searches: string[];
+}
+
+const MOST_SEARCHES = 10;
+const ALEX = 1;
+
+const seeds: Readonly<Record<number, UserLists>> = {
+  [ALEX]: {
+    favourites: ["EURUSD", "XAUUSD", "US30", "BTCUSD", "AAPL"],
+    hidden: new Set(["USDSGD", "HK50"]),
+    searches: ["XAUUSD", "NAS100"],
+  },
+};
+
+export class ListsOfUsers {
+  private readonly lists = new Map<number, UserLists>();
+
+  of(userId: number): UserLists {
+    let lists = this.lists.get(userId);
+    if (!lists) {
+      const seed = seeds[userId];
+      lists = {
+        favourites: [...(seed?.favourites ?? [])],
+        hidden: seed?.hidden ?? new Set(),
+        searches: [...(seed?.searches ?? [])],
+      };
+      this.lists.set(userId, lists);
+    }
+    return lists;
+  }
+
+  /** Puts the symbol first. */
+  searched(userId: number, symbol: string): void {
+    const lists = this.of(userId);
+    const others = lists.searches.filter((other) => other !== symbol);
+    lists.searches = [symbol, ...others].slice(0, MOST_SEARCHES);
+  }
+}
