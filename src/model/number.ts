@@ -8,6 +8,8 @@ BigNumber.config({
   ROUNDING_MODE: BigNumber.ROUND_HALF_UP,
   DECIMAL_PLACES: 20,
   EXPONENTIAL_AT: 1e9,
+  // Fields pass on what is being typed: "" and "." are NaN, not a crash.
+  STRICT: false,
   FORMAT: {
     prefix: "",
     decimalSeparator: ".",
@@ -28,8 +30,6 @@ const NO_FIGURE = "--";
 /** In all of these a number is a finite one of the numeric type: the text "1.5" is none. */
 const isNumber = (value: unknown): value is number => Number.isFinite(value);
 
-export const numberOrUndefined = (value: unknown) => (isNumber(value) ? value : undefined);
-
 export const numberOrDefault = (value: unknown, fallback = 0) =>
   isNumber(value) ? value : fallback;
 
@@ -40,15 +40,9 @@ export const numberAsBigNumberOrUndefined = (value: unknown) =>
 const plainText = (value: number | string) =>
   typeof value === "number" ? new BigNumber(value).toFixed() : value;
 
-/** The digits that a text starts with, and how many of them are decimals. */
-export function getNumberStringAndDecimalsFromValue(value: number | string): [string, number] {
-  const [digits = "", decimals = ""] = /^\d*(?:\.(\d+))?/.exec(plainText(value)) ?? [];
-  return [digits, decimals.length];
-}
-
 /** How many decimals a value is written with; none is absent, not 0. */
 export const getDecimalsFromValue = (value: number | string) =>
-  getNumberStringAndDecimalsFromValue(value)[1] || undefined;
+  /^\d*\.(\d+)/.exec(plainText(value))?.[1]?.length;
 
 /** "1,234.50" for 1234.5 and 2 places. Whatever isn't a number counts as 0. */
 export const kSeparator = (value: unknown, places?: number) =>
@@ -91,6 +85,3 @@ export const removeThousandSeparator = (text: string) => text.replaceAll(",", ""
 /** Cuts, never rounds. */
 export const trimToDecimal = (value: unknown, places: number) =>
   numberAsBigNumberOrUndefined(value)?.decimalPlaces(places, BigNumber.ROUND_DOWN).toNumber();
-
-/** Whole points; a part of one doesn't count. */
-export const toPoints = (value: number) => Math.floor(value);
