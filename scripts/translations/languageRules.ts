@@ -1,0 +1,133 @@
+/** How one language is written, as far as a machine can tell. */
+type LanguageRules = {
+  /** True for each letter that the language is written with. */
+  writes: (letter: string) => boolean;
+  /** Latin words that stand in texts of another script. */
+  latinWords?: string;
+  /** What no text may hold: another language's words, marks and spacing. */
+  never?: RegExp;
+  /** How a text ends whose English one ends with this mark, if not the same way. */
+  endings?: Partial<Record<"." | "?" | "!" | "", string[]>>;
+  /** Texts that leave out the product's or the maker's name. */
+  withoutName?: string[];
+};
+
+const inScript = (pattern: RegExp) => (letter: string) => pattern.test(letter);
+
+/** The characters of a country's own encoding: no other country's forms are among them. */
+function charactersOf(encoding: string, rows: [number, number], cells: [number, number]) {
+  const decoder = new TextDecoder(encoding);
+  const characters = new Set<string>();
+  for (let row = rows[0]; row <= rows[1]; row++) {
+    for (let cell = cells[0]; cell <= cells[1]; cell++) {
+      for (const character of decoder.decode(new Uint8Array([row, cell]))) {
+        characters.add(character);
+      }
+    }
+  }
+  return characters;
+}
+
+const simplified = charactersOf("gbk", [0xb0, 0xf7], [0xa1, 0xfe]);
+const traditional = charactersOf("big5", [0xa1, 0xf9], [0x40, 0xfe]);
+const japanese = charactersOf("shift_jis", [0x81, 0xef], [0x40, 0xfc]);
+
+/** Simplified forms that the traditional encoding knows as rare characters of their own. */
+const simplifiedInDisguise = "云价优体余党几后听坏怀惊据机极构柜气洁确种筑网胜适异圣里";
+
+const names = "Norvex Trader Velmora Pte Ltd Face ID Touch iOS Centroid CRM CSV JSON IB Y";
+const orderTypes = "Buy Sell Limit Stop";
+
+export const languageRules: Record<string, LanguageRules> = {
+  ar_AE: {
+    writes: inScript(/\p{Script=Arabic}|ـ/u),
+    latinWords: `${names} OTP GTC GTD RSI Parabolic SAR URL QR root jailbreak`,
+    never: /[,;?٠-٩]/,
+    endings: { "?": ["؟"] },
+  },
+  es_ES: {
+    writes: inScript(/[a-záéíóúñº]/i),
+    never: /^[^¿]*\?|^[^¡]*!|\}\}%/,
+    withoutName: [
+      "I consent to providing my email address to access the Norvex Trader Demo Platform and agree to Velmora Pte Ltd's",
+    ],
+  },
+  id_ID: {
+    writes: inScript(/[a-z]/i),
+    never:
+      /["'’]|\b(akaun|laluan|tidak sah|ralat|berjaya|tiada|tarikh|pelayan|e-?mel|log masuk)\b/i,
+  },
+  ja_JP: {
+    writes: (letter) => japanese.has(letter),
+    latinWords: `${names} OTP USD QR SMS URL SAR FOK IOC Return MACD RSI PC PL OK In Out Pts E x`,
+    endings: { ".": ["。", "."], "?": ["？", "?"], "!": ["！"] },
+  },
+  ko_KR: {
+    writes: inScript(/\p{Script=Hangul}/u),
+    latinWords: `${names} ${orderTypes} OTP USD QR SMS URL SAR FOK GTC GTD COMM LIVE FIFO Off quotes Min BUY SELL x`,
+    never: /[，。？！：（）]/,
+  },
+  ms_MY: {
+    writes: inScript(/[a-z]/i),
+    never:
+      /["'’]|\b(akun|sandi|valid|kesalahan|silakan|harap|berhasil|tidak ada|tanggal|riwayat|server|email|poin)\b/i,
+  },
+  pt_BR: {
+    writes: inScript(/[a-zãõçáéíóúâêôà]/i),
+    never: /[¿¡]/,
+  },
+  th_TH: {
+    writes: inScript(/\p{Script=Thai}/u),
+    latinWords: `${names} ${orderTypes} NorvexTrader Mobile OTP USD SMS QR SAR GTC GTD First In Out Loss Take Profit out One Click Trading Equity Symbol Lot Stochastic Oscillator Application`,
+    never: /[๐-๙]/,
+    endings: { ".": [""], "?": ["?", ""], "!": ["!", ""] },
+  },
+  vi_VN: {
+    writes: inScript(/\p{Script=Latin}/u),
+    never: /["'’]/,
+  },
+  zh_CN: {
+    writes: (letter) => simplified.has(letter),
+    latinWords: `${names} ${orderTypes} NorvexTrader GTC GTD`,
+    never: /[,;?!「」]/,
+    endings: { ".": ["。"], "?": ["？"], "!": ["！"] },
+  },
+  zh_TW: {
+    writes: (letter) => traditional.has(letter) && !simplifiedInDisguise.includes(letter),
+    latinWords: `${names} ${orderTypes} NorvexTrader GTC GTD`,
+    never: /[,;?!“”]/,
+    endings: { ".": ["。"], "?": ["？"], "!": ["！"] },
+  },
+};
+
+/** Numbers that a text may write as a word, or as a digit where the English one has the word. */
+export const numbersInWords: Record<string, string> = {
+  "Includes 1 number": "1",
+  "Includes 1 special character": "1",
+  "Includes 1 uppercase letter": "1",
+  "One Pip Equals": "1",
+  "One Point Equals": "1",
+  "One point equals: {{value}}": "1",
+  "Only a maximum of 2 d.p. allowed": "2",
+  "Three Days Swaps": "3",
+};
+
+/** Where a trader who reads one for the other loses money. */
+export const opposites = [
+  ["buy", "sell"],
+  ["above", "below"],
+  ["long", "short"],
+  ["open", "close"],
+  ["open", "closed"],
+  ["close", "delete"],
+  ["closed", "deleted"],
+  ["closing", "deleting"],
+  ["profit", "loss"],
+  ["profitable", "losing"],
+  ["live", "demo"],
+  ["limit", "stop"],
+  ["min", "max"],
+  ["minimum", "maximum"],
+  ["deposit", "withdrawal"],
+  ["placed", "updated"],
+] as const;

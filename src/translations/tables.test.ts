@@ -1,0 +1,159 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { englishTable, loadTable } from "./tables";
+import { languageRules, numbersInWords, opposites } from "../../scripts/translations/languageRules";
+import {
+  allKeys,
+  correctionsOf,
+  glossaryOf,
+  readLanguage,
+} from "../../scripts/translations/sources";
+
+const supportAddress = "%SUPPORT_EMAIL%";
+
+const placeholder = /\{\{[a-zA-Z]+\}\}/g;
+const placeholdersOf = (text: string) => new Set(text.match(placeholder));
+
+/** What the language itself says: no placeholders, no address. */
+const wordsOf = (text: string) => text.replaceAll(placeholder, " ").replaceAll(supportAddress, " ");
+
+const numbersOf = (text: string) => new Set(wordsOf(text).match(/\d+/g));
+
+const differ = (some: Set<string>, others: Set<string>) =>
+  some.symmetricDifference(others).size > 0;
+
+const closingMark = (text: string) => /[.?!。？！؟]$/.exec(text)?.[0] ?? "";
+const isAbbreviation = (key: string) => key.endsWith("No.");
+
+/** Two or more words or letters in capitals; a unit such as the H of "4H" isn't a shout. */
+const isInCapitals = (key: string) =>
+  !key.includes("{{") && /[A-Z]{2}/.test(key) && key === key.toUpperCase();
+const spelledOutAbbreviations = ["GTC", "GTD", "ID", "P/L"];
+
+const isPublished = /^(?!en_GB)[a-z]{2}_[A-Z]{2}\.ts$/;
+const languages = readdirSync("src/translations")
+  .filter((file) => isPublished.test(file))
+  .map((file) => file.slice(0, -3));
+
+const sameWithAnother = (key: string, one: string, other: string) =>
+  key.replace(new RegExp(`\\b${one}\\b`, "gi"), (word) => {
+    if (word === word.toUpperCase()) return other.toUpperCase();
+    return word[0] === word[0]?.toUpperCase() ? other[0]?.toUpperCase() + other.slice(1) : other;
+  });
+
+const oppositeKeys = allKeys.flatMap((key) =>
+  opposites
+    .map(([one, other]) => [key, sameWithAnother(key, one, other)] as const)
+    .filter(([, opposite]) => opposite !== key && allKeys.includes(opposite)),
+);
+
+test("English holds every text once, in the order of code units, with the support address", () => {
+  const keys = [...englishTable("help@broker.test").keys()];
+  expect(keys).toHaveLength(1054);
+  expect(keys).toEqual([...new Set(keys)].toSorted((one, other) => (one < other ? -1 : 1)));
+  expect(keys.filter((key) => key.includes("help@broker.test"))).toHaveLength(5);
+  expect(keys.join()).not.toContain(supportAddress);
+});
+
+test("a language without texts is shown in English", async () => {
+  for (const code of ["en_GB", "fr_FR", "constructor", ""]) {
+    expect(await loadTable(code, "help@broker.test")).toEqual(englishTable("help@broker.test"));
+  }
+});
+
+describe.each(languages)("%s", (language) => {
+  const rules = languageRules[language];
+  const { texts } = readLanguage(language);
+  const corrected = correctionsOf(language);
+  const agreed = Object.entries(glossaryOf(language)).filter(([key]) => !(key in corrected));
+  const agreedKeys = new Set(agreed.map(([key]) => key));
+  const table = Object.entries(
+    jest.requireActual<{ default: Record<string, string> }>(`./${language}`).default,
+  );
+
+  /** Names each text that has the fault. What was agreed on beforehand may be unlike the rest. */
+  const expectNone = (
+    hasFault: (text: string, key: string) => boolean,
+    among: "all" | "translated" = "translated",
+  ) => {
+    const faults = table
+      .filter(([key]) => among === "all" || !agreedKeys.has(key))
+      .filter(([key, text]) => hasFault(text, key));
+    expect(faults).toEqual([]);
+  };
+
+  test("the app can load it, with every text as it was translated and agreed on", () => {
+    expect(readFileSync("src/translations/tables.ts", "utf8")).toContain(`import("./${language}")`);
+    expect(table).toEqual(allKeys.map((key) => [key, texts[key]]));
+    expect(agreed.filter(([key, text]) => texts[key] !== text)).toEqual([]);
+  });
+
+  test("each text is one clean line", () => {
+    expectNone((text) => text === "" || text !== text.trim() || text.includes("  "), "all");
+    expectNone((text) => /[\p{Cc}\p{Cf}\p{Zl}\p{Zp}]|(?! )\p{Zs}/u.test(text), "all");
+    expectNone((text) => text !== text.normalize("NFC"), "all");
+  });
+
+  test("each placeholder of the English text is there and no other", () => {
+    expectNone(
+      (text, key) =>
+        differ(placeholdersOf(text), placeholdersOf(key)) || /[{}]/.test(wordsOf(text)),
+      "all",
+    );
+  });
+
+  test("nothing was left in English", () => {
+    expectNone((text, key) => text === key);
+  });
+
+  test("only the language's own letters, words and marks occur", () => {
+    const latinWords = new Set(rules?.latinWords?.split(" "));
+    expectNone((text) =>
+      (wordsOf(text).match(/[a-z]+|\p{L}/giu) ?? []).some(
+        (letters) =>
+          !latinWords.has(letters) && !Array.from(letters).every((one) => rules?.writes(one)),
+      ),
+    );
+    expectNone((text) => rules?.never?.test(text) ?? false);
+  });
+
+  test("numbers stay what they are", () => {
+    expectNone((text, key) => {
+      const [shown, meant] = [numbersOf(text), numbersOf(key)];
+      const inWords = numbersInWords[key];
+      if (inWords) [shown, meant].forEach((numbers) => numbers.delete(inWords));
+      return differ(shown, meant);
+    });
+  });
+
+  test("a trader can't take one thing for its opposite", () => {
+    const readings = new Map(table.map(([key, text]) => [key, text.toLowerCase()]));
+    const confused = oppositeKeys.filter(
+      ([one, other]) => readings.get(one) === readings.get(other),
+    );
+    expect(confused.map(([one, other]) => [one, other, texts[one]])).toEqual([]);
+  });
+
+  test("the support address and the names stand where the English text has them", () => {
+    expectNone((text, key) => text.includes(supportAddress) !== key.includes(supportAddress));
+    for (const name of ["Norvex Trader", "Velmora Pte Ltd"]) {
+      expectNone(
+        (text, key) =>
+          key.includes(name) &&
+          !rules?.withoutName?.includes(key) &&
+          !text.replaceAll(" ", "").includes(name.replaceAll(" ", "")),
+      );
+    }
+  });
+
+  test("sentences end as the language ends them, and capitals stay capitals", () => {
+    expectNone((text, key) => {
+      const mark = isAbbreviation(key) ? "" : closingMark(key);
+      const allowed = rules?.endings?.[mark as "." | "?" | "!" | ""] ?? [mark];
+      return !allowed.includes(closingMark(text));
+    });
+    expectNone(
+      (text, key) =>
+        isInCapitals(key) && !spelledOutAbbreviations.includes(key) && text !== text.toUpperCase(),
+    );
+  });
+});
