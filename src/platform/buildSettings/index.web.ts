@@ -5,11 +5,26 @@ export type * from "./types";
 
 const extra: { settings?: BuildSettings } = Constants.expoConfig?.extra ?? {};
 
-/** The broker that serves the page is the one it trades with, whatever its port. */
+/**
+ * The broker that serves the page is the one it trades with. Builds name the local broker by its
+ * usual address; here its port may be any, and only the machine's name is kept: the fallback domains
+ * differ by that alone.
+ */
+function ofThisPage(setting: string) {
+  const address = URL.parse(setting);
+  if (!address || !["127.0.0.1", "localhost"].includes(address.hostname)) return setting;
+  address.port = window.location.port;
+  return address.href.replace(/\/$/, "");
+}
+
+const settings: BuildSettings = Object.fromEntries(
+  Object.entries(extra.settings ?? {}).map(([name, value]) => [name, ofThisPage(value)]),
+);
+
 const origin = window.location.origin;
 
 export const buildSettings: BuildSettings = {
-  ...extra.settings,
+  ...settings,
   DOMAIN: origin,
   API_DOMAIN: origin,
   STATIC_DOMAIN: origin,

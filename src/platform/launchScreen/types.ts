@@ -5,3 +5,9 @@ export interface LaunchScreen {
   /** Fades it out. Hiding it again does nothing. */
   hide(): void;
 }
+
+/** The tenant's own launch image, drawn by the app until it is ready; one for each device appearance. */
+export interface LaunchImageProps {
+  width: number;
+  height: number;
+}

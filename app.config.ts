@@ -1,0 +1,128 @@
+import type { ExpoConfig } from "expo/config";
+import type { Tenant } from "./tenants/tenant.ts";
+import { kitsOf, readDrawing, readTenant, settingsOf, unusedPackages } from "./tenants/tenant.ts";
+
+/** Scripts sent over the air fit builds of the same runtime only: it changes with every native kit. */
+const runtimeVersion = "2.26.8";
+
+const { folder, tenant } = readTenant();
+const image = (name: string) => `./tenants/${folder}/images/${name}.png`;
+
+type Plugins = NonNullable<ExpoConfig["plugins"]>;
+
+const launchScreen: Plugins[number] = [
+  "expo-splash-screen",
+  {
+    image: image("launch-light"),
+    backgroundColor: tenant.colours.launchLight,
+    dark: { image: image("launch-dark"), backgroundColor: tenant.colours.launchDark },
+    imageWidth: 288,
+  },
+];
+
+const notifications = ({ kits, colours }: Tenant): Plugins[number] => [
+  "expo-notifications",
+  {
+    icon: image("notification"),
+    color: colours.icon,
+    mode: "production",
+    enableRemoteNotifications: kits.firebase !== undefined,
+    enableBackgroundRemoteNotifications: kits.firebase !== undefined,
+  },
+];
+
+/** The order counts: a plugin finds in the native project what those before it have left there. */
+const kitPlugins = ({ name, kits }: Tenant): Plugins => {
+  const plugins: Plugins = [];
+  if (kits.firebase) {
+    // Firebase comes as Swift packages, which the default linkage can't take.
+    plugins.push(["expo-build-properties", { ios: { useFrameworks: "dynamic" } }]);
+    plugins.push("@react-native-firebase/app");
+  }
+  // Before messaging, or the two claim the same colour in Android's manifest.
+  plugins.push(notifications(tenant));
+  if (kits.firebase) plugins.push("@react-native-firebase/messaging");
+  if (kits.appsflyer) {
+    plugins.push(["react-native-appsflyer", { shouldUseStrictMode: false }]);
+    plugins.push("./plugins/withUrlMethods.ts");
+  }
+  if (kits.facebook) {
+    plugins.push([
+      "react-native-fbsdk-next",
+      {
+        appID: kits.facebook.appId,
+        clientToken: kits.facebook.clientToken,
+        displayName: name,
+        scheme: `fb${kits.facebook.appId}`,
+        // Nothing is collected before the user has agreed; the app starts the kit then.
+        isAutoInitEnabled: false,
+        autoLogAppEventsEnabled: false,
+        advertiserIDCollectionEnabled: false,
+      },
+    ]);
+  }
+  if (kits.trackingConsent) {
+    const { reason } = kits.trackingConsent;
+    plugins.push(["expo-tracking-transparency", { userTrackingPermission: reason }]);
+  }
+  plugins.push(["./plugins/withoutModules.ts", unusedPackages(tenant)]);
+  return plugins;
+};
+
+const { firebase } = tenant.kits;
+
+const config: ExpoConfig = {
+  name: tenant.name,
+  slug: tenant.slug,
+  scheme: tenant.slug,
+  version: "1.0.0",
+  runtimeVersion,
+  ...(tenant.updates && { owner: tenant.updates.owner }),
+  updates: tenant.updates
+    ? {
+        url: tenant.updates.url,
+        requestHeaders: { "expo-channel-name": "prod" },
+        checkAutomatically: "ON_ERROR_RECOVERY",
+      }
+    : { enabled: false },
+  // The app locks itself to portrait; a chart may fill the screen sideways.
+  orientation: "default",
+  icon: image("icon"),
+  ios: {
+    userInterfaceStyle: "automatic",
+    bundleIdentifier: tenant.identifiers.ios,
+    infoPlist: { NSFaceIDUsageDescription: `${tenant.name} can sign you in with Face ID.` },
+    ...(firebase && { googleServicesFile: `./tenants/${folder}/${firebase.googleServicesIos}` }),
+  },
+  android: {
+    package: tenant.identifiers.android,
+    // The keys of stored secrets stay on the phone: restored elsewhere, the secrets couldn't be read.
+    allowBackup: false,
+    adaptiveIcon: {
+      foregroundImage: image("icon-foreground"),
+      monochromeImage: image("icon-monochrome"),
+      backgroundColor: tenant.colours.icon,
+    },
+    blockedPermissions: [
+      "android.permission.READ_EXTERNAL_STORAGE",
+      "android.permission.WRITE_EXTERNAL_STORAGE",
+      "android.permission.SYSTEM_ALERT_WINDOW",
+    ],
+    ...(firebase && {
+      googleServicesFile: `./tenants/${folder}/${firebase.googleServicesAndroid}`,
+    }),
+  },
+  web: { bundler: "metro", output: "single", favicon: image("favicon") },
+  plugins: [launchScreen, ...kitPlugins(tenant)],
+  extra: {
+    settings: settingsOf(tenant),
+    kits: kitsOf(tenant),
+    launchImage: {
+      light: readDrawing(folder, "launch-light"),
+      dark: readDrawing(folder, "launch-dark"),
+    },
+    ...(tenant.updates && { eas: { projectId: tenant.updates.projectId } }),
+  },
+};
+
+export default config;

@@ -1,0 +1,26 @@
+import { hide, preventAutoHideAsync, setOptions } from "expo-splash-screen";
+import { SvgXml } from "react-native-svg";
+import { launchDrawing } from "./drawing";
+import type { LaunchImageProps, LaunchScreen } from "./types";
+
+export type * from "./types";
+
+export const launchScreen: LaunchScreen = {
+  hold() {
+    setOptions({ fade: true });
+    // It rejects when the screen has gone already, and then there is nothing to hold.
+    preventAutoHideAsync().catch(() => false);
+  },
+  hide,
+};
+
+export function LaunchImage({ width, height }: LaunchImageProps) {
+  return (
+    <SvgXml
+      xml={launchDrawing()}
+      width={width}
+      height={height}
+      preserveAspectRatio="xMidYMid slice"
+    />
+  );
+}

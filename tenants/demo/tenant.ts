@@ -1,0 +1,26 @@
+import type { Tenant } from "../tenant.ts";
+
+/** The demo broker: `npm start` runs it on this machine. It needs no key and no account of anyone's. */
+const broker = "http://127.0.0.1:8790";
+
+export const tenant: Tenant = {
+  name: "Marketloom Demo",
+  slug: "marketloom-demo",
+  identifiers: { ios: "com.example.marketloom.demo", android: "com.example.marketloom.demo" },
+  colours: { icon: "#007f93", launchLight: "#f4f8f9", launchDark: "#1d202f" },
+  settings: {
+    ENVIRONMENT: "sit",
+    TENANT_ID: "demo",
+    DOMAIN: broker,
+    API_DOMAIN: broker,
+    STATIC_DOMAIN: broker,
+    // The same broker under the machine's other name, so that the move to a fallback can be tried.
+    API_DOMAIN_FALLBACK: "http://localhost:8790",
+    STATIC_DOMAIN_FALLBACK: "http://localhost:8790",
+    SUPPORT_EMAIL: "support@example.com",
+    FLAG_IMAGES_URL: `${broker}/static/flags`,
+    PROD_DOCS_URL: broker,
+    SIT_DOCS_URL: broker,
+  },
+  kits: {},
+};
