@@ -1,0 +1,78 @@
+import type { DateWheelMode } from "./types";
+
+type ColumnName = "day" | "month" | "year" | "hour" | "minute";
+
+export interface WheelColumn {
+  name: ColumnName;
+  labels: readonly string[];
+  /** Which label the reading stands at. */
+  index: number;
+}
+
+interface Limits {
+  earliest?: Date;
+  latest?: Date;
+}
+
+const COLUMNS: Record<DateWheelMode, readonly ColumnName[]> = {
+  date: ["day", "month", "year"],
+  time: ["hour", "minute"],
+  datetime: ["day", "month", "year", "hour", "minute"],
+};
+
+const MONTHS = ["Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"];
+const FIRST_YEAR = 1970;
+const LAST_YEAR = 2100;
+
+const numbers = (from: number, to: number) =>
+  Array.from({ length: Math.max(0, to - from + 1) }, (_, index) =>
+    String(from + index).padStart(2, "0"),
+  );
+
+const daysInMonth = (year: number, month: number) =>
+  new Date(Date.UTC(year, month + 1, 0)).getUTCDate();
+
+const firstYear = ({ earliest }: Limits) => earliest?.getUTCFullYear() ?? FIRST_YEAR;
+
+export const withinLimits = (reading: Date, { earliest, latest }: Limits): Date => {
+  if (earliest && reading < earliest) return earliest;
+  if (latest && reading > latest) return latest;
+  return reading;
+};
+
+export const columnsOf = (mode: DateWheelMode, reading: Date, limits: Limits): WheelColumn[] =>
+  COLUMNS[mode].map((name) => {
+    const year = reading.getUTCFullYear();
+    const month = reading.getUTCMonth();
+    switch (name) {
+      case "day":
+        return {
+          name,
+          labels: numbers(1, daysInMonth(year, month)),
+          index: reading.getUTCDate() - 1,
+        };
+      case "month":
+        return { name, labels: MONTHS, index: month };
+      case "year": {
+        const last = limits.latest?.getUTCFullYear() ?? LAST_YEAR;
+        return { name, labels: numbers(firstYear(limits), last), index: year - firstYear(limits) };
+      }
+      case "hour":
+        return { name, labels: numbers(0, 23), index: reading.getUTCHours() };
+      case "minute":
+        return { name, labels: numbers(0, 59), index: reading.getUTCMinutes() };
+    }
+  });
+
+/** The reading after one column was turned: 31 January turned to February is its last day. */
+export const turnColumn = (reading: Date, name: ColumnName, index: number, limits: Limits) => {
+  const turned = new Date(reading);
+  const setMonth = (year: number, month: number) =>
+    turned.setUTCFullYear(year, month, Math.min(reading.getUTCDate(), daysInMonth(year, month)));
+  if (name === "day") turned.setUTCDate(index + 1);
+  else if (name === "month") setMonth(reading.getUTCFullYear(), index);
+  else if (name === "year") setMonth(firstYear(limits) + index, reading.getUTCMonth());
+  else if (name === "hour") turned.setUTCHours(index);
+  else turned.setUTCMinutes(index);
+  return withinLimits(turned, limits);
+};

@@ -1,0 +1,67 @@
+import { useState } from "react";
+import type { CSSProperties } from "react";
+
+import { withinLimits } from "./columns";
+import type { DateWheelMode, DateWheelProps } from "./types";
+
+export { withinLimits } from "./columns";
+export type * from "./types";
+
+const FIELDS: Record<DateWheelMode, { type: string; from: number; to: number }> = {
+  date: { type: "date", from: 0, to: 10 },
+  time: { type: "time", from: 11, to: 16 },
+  datetime: { type: "datetime-local", from: 0, to: 16 },
+};
+
+/** Browsers have no wheel: their own field for dates and times picks instead. */
+export function DateWheel({
+  reading,
+  earliest,
+  latest,
+  mode,
+  isDark,
+  colors,
+  onChange,
+}: DateWheelProps) {
+  const { type, from, to } = FIELDS[mode];
+  const textOf = (date: Date) => date.toISOString().slice(from, to);
+  /** While a year is being typed, the field passes through others that aren't meant. */
+  const [typed, setTyped] = useState<string>();
+
+  const take = (text: string) => {
+    setTyped(text);
+    const whole = reading.toISOString();
+    const picked = new Date(whole.slice(0, from) + text + whole.slice(to));
+    if (text !== "" && !Number.isNaN(picked.getTime())) {
+      onChange(withinLimits(picked, { earliest, latest }));
+    }
+  };
+
+  const style: CSSProperties = {
+    boxSizing: "border-box",
+    width: 240,
+    maxWidth: "100%",
+    height: 48,
+    margin: "24px 0",
+    padding: "0 14px",
+    border: `1px solid ${colors.border}`,
+    borderRadius: 4,
+    background: "transparent",
+    color: colors.text,
+    colorScheme: isDark ? "dark" : "light",
+    font: "inherit",
+    fontSize: 18,
+  };
+
+  return (
+    <input
+      type={type}
+      value={typed ?? textOf(reading)}
+      min={earliest && textOf(earliest)}
+      max={latest && textOf(latest)}
+      style={style}
+      onChange={(event) => take(event.currentTarget.value)}
+      onBlur={() => setTyped(undefined)}
+    />
+  );
+}

@@ -1,0 +1,16 @@
+export type DateWheelMode = "date" | "time" | "datetime";
+
+/**
+ * A wheel knows no time zones. It shows and picks what a clock on the wall reads, written as if that
+ * clock stood at UTC.
+ */
+export interface DateWheelProps {
+  reading: Date;
+  earliest?: Date;
+  latest?: Date;
+  mode: DateWheelMode;
+  isDark: boolean;
+  colors: { text: string; faintText: string; border: string };
+  /** At each turn, with a reading within the limits. */
+  onChange(reading: Date): void;
+}
