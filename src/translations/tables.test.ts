@@ -34,16 +34,13 @@ const languages = readdirSync("src/translations")
   .filter((file) => isPublished.test(file))
   .map((file) => file.slice(0, -3));
 
-const sameWithAnother = (key: string, one: string, other: string) =>
-  key.replace(new RegExp(`\\b${one}\\b`, "gi"), (word) => {
-    if (word === word.toUpperCase()) return other.toUpperCase();
-    return word[0] === word[0]?.toUpperCase() ? other[0]?.toUpperCase() + other.slice(1) : other;
-  });
-
 const oppositeKeys = allKeys.flatMap((key) =>
-  opposites
-    .map(([one, other]) => [key, sameWithAnother(key, one, other)] as const)
-    .filter(([, opposite]) => opposite !== key && allKeys.includes(opposite)),
+  opposites.flatMap(([one, other]) => {
+    const same = key.toLowerCase();
+    const opposite = same.replaceAll(new RegExp(`\\b${one}\\b`, "g"), other);
+    if (opposite === same) return [];
+    return allKeys.filter((another) => another.toLowerCase() === opposite).map((it) => [key, it]);
+  }),
 );
 
 test("English holds every text once, in the order of code units, with the support address", () => {
@@ -126,11 +123,9 @@ describe.each(languages)("%s", (language) => {
   });
 
   test("a trader can't take one thing for its opposite", () => {
-    const readings = new Map(table.map(([key, text]) => [key, text.toLowerCase()]));
-    const confused = oppositeKeys.filter(
-      ([one, other]) => readings.get(one) === readings.get(other),
-    );
-    expect(confused.map(([one, other]) => [one, other, texts[one]])).toEqual([]);
+    const read = (key = "") => texts[key]?.toLowerCase();
+    const confused = oppositeKeys.filter(([one, other]) => read(one) === read(other));
+    expect(confused.map(([one, other]) => [one, other, read(one)])).toEqual([]);
   });
 
   test("the support address and the names stand where the English text has them", () => {
