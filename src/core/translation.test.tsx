@@ -1,0 +1,64 @@
+import { act, render, screen } from "@testing-library/react";
+
+import {
+  i18nText,
+  prepareLanguage,
+  showLanguage,
+  t,
+  translateText,
+  useTranslation,
+} from "./translation";
+
+test("before any language is chosen, texts are in English", () => {
+  expect(t("Buy")).toBe("Buy");
+  expect(t("{{period}}M", { period: 1 })).toBe("1M");
+});
+
+describe("in Spanish", () => {
+  beforeAll(async () => {
+    await prepareLanguage("es_ES");
+    act(() => showLanguage("es_ES"));
+  });
+
+  test("a known text is translated, with its values as they are", () => {
+    expect(t("Buy")).toBe("Compra");
+    expect(t("{{label}} is required", { label: "$& <b>{{label}}</b> 5%" })).toContain(
+      "$& <b>{{label}}</b> 5%",
+    );
+  });
+
+  test("a text can be asked for in English, as reports need it", () => {
+    expect(t("{{period}}min", { period: 15, lng: "en_GB" })).toBe("15min");
+  });
+
+  test.each([
+    ["Buy", undefined, "Compra"],
+    [
+      "Order 7 was rejected: $t(Buy) {{reason}}",
+      undefined,
+      "Order 7 was rejected: $t(Buy) {{reason}}",
+    ],
+    ["constructor", undefined, "constructor"],
+    ["", undefined, ""],
+    ["Not ours", "Something else", "Something else"],
+    ["first::second::third", "dropped", "second"],
+  ])("of the back end's %j the user reads %j, %j", (text, second, expected) => {
+    expect(translateText(text, second)).toBe(expected);
+  });
+
+  test("without a language a text stays as it is", () => {
+    expect(i18nText("Buy", undefined)).toBe("Buy");
+    expect(i18nText("Buy", "th_TH")).toBe("Compra");
+  });
+});
+
+test("a screen is drawn again in the new language", async () => {
+  const Button = () => <>{useTranslation().t("Sell")}</>;
+  act(() => showLanguage("en_GB"));
+  render(<Button />);
+  expect(screen.getByText("Sell")).toBeTruthy();
+
+  await prepareLanguage("es_ES");
+  act(() => showLanguage("es_ES"));
+  expect(screen.getByText("Venta")).toBeTruthy();
+});
