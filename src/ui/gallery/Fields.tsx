@@ -1,0 +1,64 @@
+import { useState } from "react";
+import { View } from "react-native";
+
+import { t } from "../../core/translation";
+import { ActionSheet } from "../ActionSheet";
+import { ActionSheetSelector } from "../ActionSheetSelector";
+import { Checkbox } from "../Checkbox";
+import { SearchTextInput } from "../SearchTextInput";
+import { AndroidSwitch } from "../Switch";
+import { TextInput } from "../TextInput";
+import { ValidationError } from "../ValidationError";
+import { Row, Section } from "./Section";
+
+export function Fields() {
+  const [checked, setChecked] = useState(true);
+  const [on, setOn] = useState(true);
+  const [expiry, setExpiry] = useState("GTC");
+  const options = [
+    { value: "GTC", label: t("Good Till Cancelled") },
+    { value: "IOC", label: t("Immediate or Cancel") },
+    { value: "LONG", label: t("Please contact your account manager for more information") },
+  ];
+  return (
+    <Section name="Fields">
+      <TextInput label={t("Password")} value="secret" secureTextEntry />
+      <TextInput clearable value="Marketloom" />
+      <View>
+        <TextInput placeholder={t("Select Country")} />
+        <ValidationError
+          showValidation
+          message={t("Please contact your account manager for more information")}
+        />
+      </View>
+      <SearchTextInput placeholder={t("Select Country")} />
+      <ActionSheet
+        title={t("Select account type")}
+        options={options}
+        value={expiry}
+        onChange={setExpiry}
+      />
+      <Row>
+        <ActionSheet simple options={options} value={expiry} onChange={setExpiry} />
+        <ActionSheet
+          size="small"
+          justifyCenter
+          options={options}
+          value={expiry}
+          onChange={setExpiry}
+        />
+      </Row>
+      <ActionSheetSelector withBorder placeholder={t("Select Country")} />
+      <ActionSheetSelector withBorder disabled label={t("Good Till Cancelled")} />
+      <Checkbox checked={checked} onCheck={setChecked}>
+        {t("Good Till Cancelled")}
+      </Checkbox>
+      <Checkbox disabled>{t("Good Till Cancelled")}</Checkbox>
+      <Row>
+        <AndroidSwitch aria-label="On or off" value={on} onValueChange={setOn} />
+        <AndroidSwitch aria-label="Off" value={false} />
+        <AndroidSwitch aria-label="Disabled" disabled value />
+      </Row>
+    </Section>
+  );
+}

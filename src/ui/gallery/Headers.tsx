@@ -1,0 +1,35 @@
+import { t } from "../../core/translation";
+import { AuthScreenHeader } from "../AuthScreenHeader";
+import { CustomTouchableOpacity } from "../CustomTouchableOpacity";
+import { IoniconsIcon } from "../Icon";
+import { ModalHeader } from "../ModalHeader";
+import { NavigationHeader } from "../NavigationHeader";
+import { Section } from "./Section";
+
+const nothing = () => undefined;
+
+export function Headers() {
+  const action = (
+    <CustomTouchableOpacity aria-label={t("Help Centre")}>
+      <IoniconsIcon name="ellipsis-vertical" />
+    </CustomTouchableOpacity>
+  );
+  return (
+    <Section name="Headers">
+      <NavigationHeader bordered autoPadding title={t("Order Details")} suffix={action} />
+      <NavigationHeader
+        bordered
+        title={t("Please contact your account manager for more information")}
+      />
+      <NavigationHeader isBackButtonEnabled={false} title={t("Help Centre")} suffix={action} />
+      <AuthScreenHeader title={t("Personal Information")} />
+      <ModalHeader
+        title={t("Order Details")}
+        description="#10293"
+        onClose={nothing}
+        suffix={action}
+      />
+      <ModalHeader title={t("Order Details")} />
+    </Section>
+  );
+}

@@ -1,0 +1,59 @@
+import { useState } from "react";
+import { FlatList, StyleSheet, View } from "react-native";
+
+import { t } from "../../core/translation";
+import { AndroidText } from "../AndroidText";
+import { Button } from "../Button";
+import { EmptyDescription } from "../EmptyDescription";
+import { PullToRefresh } from "../PullToRefresh";
+import { SnapSheet } from "../SnapSheet";
+import { SymbolsRowSwipeableSelector } from "../SymbolsRowSwipeableSelector";
+import { Section } from "./Section";
+
+const SYMBOLS = ["EURUSD", "GBPUSD", "USDJPY", "XAUUSD", "BTCUSD", "US500", "DE40"];
+
+export function Lists() {
+  const [symbols, setSymbols] = useState(SYMBOLS);
+  const [refreshing, setRefreshing] = useState(false);
+  const [isRaised, setIsRaised] = useState(false);
+  const refresh = () => {
+    setRefreshing(true);
+    setTimeout(() => {
+      setSymbols(SYMBOLS);
+      setRefreshing(false);
+    }, 1000);
+  };
+  return (
+    <Section name="Lists">
+      <View style={styles.frame}>
+        <FlatList
+          data={symbols}
+          keyExtractor={(symbol) => symbol}
+          refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} />}
+          ListEmptyComponent={<EmptyDescription />}
+          renderItem={({ item }) => (
+            <SymbolsRowSwipeableSelector
+              onRemove={() => setSymbols(symbols.filter((symbol) => symbol !== item))}
+            >
+              <View style={styles.row}>
+                <AndroidText>{item}</AndroidText>
+              </View>
+            </SymbolsRowSwipeableSelector>
+          )}
+        />
+      </View>
+      <View style={styles.frame}>
+        <SnapSheet snapPoints={[60, 160]} snapIndex={isRaised ? 1 : 0}>
+          <Button variant="light" onPress={() => setIsRaised(!isRaised)}>
+            {t("Order Details")}
+          </Button>
+        </SnapSheet>
+      </View>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { height: 200 },
+  row: { height: 56, justifyContent: "center" },
+});

@@ -1,0 +1,111 @@
+import { useState } from "react";
+import { Modal } from "react-native";
+
+import { t } from "../../core/translation";
+import { AlertManager } from "../alert";
+import { AndroidText } from "../AndroidText";
+import { Button } from "../Button";
+import {
+  StyledContainer,
+  StyledFormActionsDivider,
+  StyledHeaderDescriptionText,
+  StyledModalContent,
+  StyledModalContentText,
+  StyledModalHeader,
+  StyledModalHeaderTitle,
+  StyledModalHeaderTitleText,
+  StyledOverlay,
+  StyleModalAction,
+} from "../confirmationParts";
+import { CustomModal } from "../CustomModal";
+import { Loader } from "../Loader";
+import { EBottomSheetType, ModalBottomSheet } from "../ModalBottomSheet";
+import { Row, Section } from "./Section";
+
+type Overlay = EBottomSheetType | "minimal" | "modal" | "confirmation" | "loader";
+
+export function Overlays() {
+  const [open, setOpen] = useState<Overlay>();
+  const close = () => setOpen(undefined);
+  const longText = t("Please contact your account manager for more information");
+  const alert = (type: "success" | "error" | "info", absoluteAlert: boolean) =>
+    AlertManager().alert({ type, absoluteAlert, title: t("Order Details"), message: longText });
+
+  const openers: [string, () => void][] = [
+    ["Sheet", () => setOpen(EBottomSheetType.DEFAULT)],
+    ["Confirmation sheet", () => setOpen(EBottomSheetType.CONFIRMATION)],
+    ["Minimal sheet", () => setOpen("minimal")],
+    ["Window", () => setOpen("modal")],
+    ["Confirmation", () => setOpen("confirmation")],
+    [
+      "Loader",
+      () => {
+        setOpen("loader");
+        setTimeout(close, 1000);
+      },
+    ],
+    ["Toast", () => alert("success", true)],
+    ["Error toast", () => alert("error", true)],
+    ["Dialog", () => alert("info", false)],
+  ];
+
+  return (
+    <Section name="Overlays">
+      <Row>
+        {openers.map(([name, onPress]) => (
+          <Button key={name} variant="light" height={44} onPress={onPress}>
+            {name}
+          </Button>
+        ))}
+      </Row>
+      <ModalBottomSheet
+        title={t("Order Details")}
+        visible={open === EBottomSheetType.DEFAULT}
+        onClose={close}
+      >
+        <AndroidText>{longText}</AndroidText>
+      </ModalBottomSheet>
+      <ModalBottomSheet
+        type={EBottomSheetType.CONFIRMATION}
+        title={t("Select start date")}
+        visible={open === EBottomSheetType.CONFIRMATION}
+        onClose={close}
+      >
+        {Array.from({ length: 40 }, (_, line) => (
+          <AndroidText key={line}>{longText}</AndroidText>
+        ))}
+      </ModalBottomSheet>
+      <ModalBottomSheet minimal visible={open === "minimal"} onClose={close}>
+        <AndroidText>{longText}</AndroidText>
+      </ModalBottomSheet>
+      <CustomModal title={t("Select Country")} visible={open === "modal"} onClose={close}>
+        <AndroidText>{longText}</AndroidText>
+      </CustomModal>
+      <Loader modal visible={open === "loader"} />
+      <Modal transparent animationType="fade" visible={open === "confirmation"}>
+        <StyledOverlay>
+          <StyledContainer>
+            <StyledModalHeader>
+              <StyledModalHeaderTitle>
+                <StyledModalHeaderTitleText>{t("Close Order")}</StyledModalHeaderTitleText>
+              </StyledModalHeaderTitle>
+              <StyledHeaderDescriptionText>{longText}</StyledHeaderDescriptionText>
+            </StyledModalHeader>
+            <StyledModalContent>
+              <StyledModalContentText>{longText}</StyledModalContentText>
+            </StyledModalContent>
+            <StyleModalAction>
+              <Button stretch height={40} variant="light" onPress={close}>
+                {t("CANCEL")}
+              </Button>
+              <StyledFormActionsDivider />
+              <Button stretch height={40} onPress={close}>
+                {t("CONFIRM")}
+              </Button>
+            </StyleModalAction>
+          </StyledContainer>
+        </StyledOverlay>
+      </Modal>
+    </Section>
+  );
+}

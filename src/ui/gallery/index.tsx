@@ -1,0 +1,89 @@
+import { useEffect, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+
+import { changeLanguage, getLanguage, initializeRTLForCurrentLanguage } from "../../core/language";
+import type { LanguageCode } from "../../core/languages";
+import { DARK_THEME_COLORS, LIGHT_THEME_COLORS } from "../../core/palettes";
+import { EThemeScheme, themeService, useTheme } from "../../core/theme";
+import { PORTAL_GATE_ALERT, PortalGate, PortalProvider, setPortalContext } from "../alert";
+import { usePortalContext } from "../alert";
+import { Tabs } from "../Tabs";
+import { Buttons } from "./Buttons";
+import { Dates } from "./Dates";
+import { Display } from "./Display";
+import { Fields } from "./Fields";
+import { Headers } from "./Headers";
+import { Lists } from "./Lists";
+import { Overlays } from "./Overlays";
+import { TabStrips } from "./TabStrips";
+
+/** The shortest texts, the longest, and those from right to left. */
+const LANGUAGES: { value: LanguageCode; label: string }[] = [
+  { value: "en_GB", label: "English" },
+  { value: "es_ES", label: "Español" },
+  { value: "zh_CN", label: "中文" },
+  { value: "ar_AE", label: "العربية" },
+];
+
+const SCHEMES = [
+  { value: EThemeScheme.LIGHT, label: "Light" },
+  { value: EThemeScheme.DARK, label: "Dark" },
+];
+
+const showScheme = (scheme: EThemeScheme) => {
+  const colors = scheme === EThemeScheme.DARK ? DARK_THEME_COLORS : LIGHT_THEME_COLORS;
+  themeService.setTheme({ ...themeService.context.theme, colors, scheme }, false);
+};
+
+/**
+ * All widgets in all their states, for whoever changes one. Development builds show it at `#gallery`;
+ * its width is the window's.
+ */
+export function Gallery() {
+  const { theme } = useTheme();
+  const [language, setLanguage] = useState(getLanguage);
+
+  useEffect(() => {
+    initializeRTLForCurrentLanguage();
+  }, []);
+
+  const speak = async (next: LanguageCode) => {
+    await changeLanguage({ language: next });
+    initializeRTLForCurrentLanguage();
+    setLanguage(next);
+  };
+
+  return (
+    <PortalProvider>
+      <Gate />
+      <View style={[styles.page, { backgroundColor: theme.colors.background[0] }]}>
+        <Tabs
+          spaceAware
+          borderBottom
+          options={SCHEMES}
+          value={theme.scheme}
+          onChange={showScheme}
+        />
+        <Tabs spaceAware borderBottom options={LANGUAGES} value={language} onChange={speak} />
+        <ScrollView key={language}>
+          <Headers />
+          <Buttons />
+          <Fields />
+          <TabStrips />
+          <Overlays />
+          <Dates />
+          <Lists />
+          <Display />
+        </ScrollView>
+      </View>
+    </PortalProvider>
+  );
+}
+
+function Gate() {
+  const context = usePortalContext();
+  useEffect(() => setPortalContext(context), [context]);
+  return <PortalGate gateName={PORTAL_GATE_ALERT} />;
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });
