@@ -1,4 +1,5 @@
-import { EChartPeriod, EChartSeries } from "../model/chart";
+import { EChartSeries } from "../model/chart";
+import type { EChartPeriod } from "../model/chart";
 import { EMainProductCodeType } from "../model/company";
 import { ESwapType, ESymbolType } from "../model/symbol";
 import { t } from "./translation";

@@ -102,7 +102,6 @@ function parsed(text: string): unknown {
 /** One try: an answer of any status, or the reason why none came. */
 async function send(call: Call): Promise<Answer> {
   const { method, path, params, signal, body } = call;
-  if (signal?.aborted) throw abortedError();
   const url = (call.domain ?? configService.getCurrentApiDomain()) + path + queryOf(params);
   const init: RequestInit = {
     method,
@@ -120,7 +119,6 @@ async function send(call: Call): Promise<Answer> {
     const { status, statusText } = response;
     return { status, statusText, body: parsed(await response.text()) };
   } catch {
-    if (signal?.aborted) throw abortedError();
     throw controller.signal.aborted ? timeoutError() : networkError();
   } finally {
     clearTimeout(limit);
@@ -161,25 +159,25 @@ const pause = (milliseconds: number, signal?: AbortSignal) =>
 async function request<Result>(call: Call): Promise<ApiResponse<Result>> {
   const { path, method, retry = 0, retryDelay = 1000, signal, forAnySession } = call;
   const session = currentSessionNumber();
-  const checkSession = () => {
+  const checkWanted = () => {
     // What became of a write is always reported.
     const bound = method === "GET" && !forAnySession;
-    if (bound && session !== currentSessionNumber()) throw abortedError();
+    if (signal?.aborted || (bound && session !== currentSessionNumber())) throw abortedError();
   };
 
   for (let triesLeft = retry; ; triesLeft -= 1) {
+    checkWanted();
     try {
       const response = await attempt<Result>(call);
-      checkSession();
+      checkWanted();
       return response;
     } catch (cause) {
-      checkSession();
+      checkWanted();
       const error = cause instanceof ApiError ? cause : systemError(cause);
-      if (error.isAborted || triesLeft <= 0) throw error;
+      if (triesLeft <= 0) throw error;
     }
-    await pause(retryDelay, signal);
-    checkSession();
     console.info("🚧 Retrying request: ", path);
+    await pause(retryDelay, signal);
   }
 }
 

@@ -1,0 +1,25 @@
+/** The broker of this test file's page, from within the page. */
+
+async function ask(method: string, path: string, body?: object) {
+  const reply = await fetch(path, {
+    method,
+    headers: { "content-type": "application/json" },
+    body: body && JSON.stringify(body),
+  });
+  const { code, message, result } = await reply.json();
+  if (code !== "200") throw new Error(`${path}: ${message}`);
+  return result;
+}
+
+/** Orders something of the broker that a real one does by itself: `control("place", { country: "CN" })`. */
+export const control = (name: string, body: object) => ask("POST", `/control/${name}`, body);
+
+/** What has been asked for under a path since the test file began. */
+export const requestsUnder = (path: string): Promise<{ method: string; path: string }[]> =>
+  ask("GET", `/control/requests?path=${encodeURIComponent(path)}`);
+
+/** Signs in with the password of all seeded users and gives the token. */
+export async function signIn(userId = "trader@example.com"): Promise<string> {
+  const login = { source: "ANDROID_APP", userId, password: "Trade-Demo-2026", deviceId: "test" };
+  return (await ask("POST", "/api/auth/v1/company/mobile/login", login)).token;
+}

@@ -1,0 +1,50 @@
+import {
+  EInputType,
+  mapZeroAndInvalidNumberToZero,
+  numericRegex,
+  typedCommaToPoint,
+} from "./numericInput";
+
+test.each([
+  ["", {}, true],
+  [".", {}, true],
+  ["12.", { maxDecimals: 2 }, true],
+  ["12.34", { maxDecimals: 2 }, true],
+  ["1.234", { maxDecimals: 2 }, false],
+  ["1.", { maxDecimals: 0 }, false],
+  ["-", {}, false],
+  ["-", { allowNegative: true }, true],
+  ["-1.5", { allowNegative: true }, true],
+  ["1.2.3", {}, false],
+  ["1e5", {}, false],
+  ["1 0", {}, false],
+])("while typing, %j with %j is accepted: %j", (text, options, accepted) => {
+  expect(numericRegex(options).test(text)).toBe(accepted);
+});
+
+describe("a comma from a keyboard without a point", () => {
+  test.each([
+    ["typed at the end", "0", "0,", "0."],
+    ["typed in the middle", "15", "1,5", "1.5"],
+    ["pasted into an empty field, where a thousand could become one", "", "1,234", "1,234"],
+    ["pasted with more", "7", "1,234.5", "1,234.5"],
+    ["absent", "1", "12", "12"],
+  ])("%s", (_, before, after, result) => {
+    expect(typedCommaToPoint(after, before)).toBe(result);
+  });
+});
+
+test.each([
+  ["0", EInputType.NUMBER, "1"],
+  ["0.0", EInputType.DECIMAL, "1"],
+  ["", EInputType.DECIMAL, "1"],
+  [".", EInputType.DECIMAL, "1"],
+  [".25", EInputType.DECIMAL, "0.25"],
+  ["3.", EInputType.DECIMAL, "3.0"],
+  ["14", EInputType.NUMBER, "14"],
+  ["0", EInputType.TEXT, "0"],
+])("on leaving the field, %j of type %s becomes %j", (text, type, corrected) => {
+  const setText = jest.fn();
+  expect(mapZeroAndInvalidNumberToZero(text, type, setText)).toBe(corrected);
+  expect(setText).toHaveBeenCalledWith(corrected);
+});

@@ -1,0 +1,129 @@
+import { act, render, screen } from "@testing-library/react";
+import { useLayoutEffect } from "react";
+
+import { getUseServiceWithSubscriptionKeys, Service, useService } from "./service";
+
+interface Quote {
+  bid: number;
+  ask: number;
+  loading: boolean;
+  symbols: string[];
+}
+
+class QuoteService extends Service<Quote> {
+  constructor() {
+    super();
+    this.context = { bid: 1, ask: 2, loading: false, symbols: ["EURUSD"] };
+  }
+}
+
+let service: QuoteService;
+beforeEach(() => {
+  service = new QuoteService();
+});
+
+/** Ends when all that is queued now has been delivered. */
+const delivered = () => act(async () => {});
+
+describe("subscribers hear of changes", () => {
+  test("once for all assignments of a run, with the last values", async () => {
+    const heard: Quote[] = [];
+    service.subscribe((context) => heard.push({ ...context }));
+    service.context.loading = true;
+    service.context.bid = 3;
+    service.context.loading = false;
+    expect(heard).toEqual([]);
+    await delivered();
+    expect(heard).toEqual([{ bid: 3, ask: 2, loading: false, symbols: ["EURUSD"] }]);
+  });
+
+  test("also of what another subscriber assigned while it was told", async () => {
+    const heard: number[] = [];
+    service.subscribe(({ bid }) => {
+      if (bid === 3) service.context.bid = 4;
+    });
+    service.subscribe(({ bid }) => heard.push(bid));
+    service.context.bid = 3;
+    await delivered();
+    expect(heard).toEqual([4, 4]);
+  });
+
+  test("though the one before them fails, now and later", async () => {
+    jest.spyOn(console, "error").mockImplementation();
+    const heard: number[] = [];
+    service.subscribe(() => {
+      throw new Error("broken screen");
+    });
+    service.subscribe(({ bid }) => heard.push(bid));
+    service.context.bid = 3;
+    await delivered();
+    service.context.bid = 4;
+    await delivered();
+    expect(heard).toEqual([3, 4]);
+  });
+
+  test("not when the whole record is exchanged or a list is changed in place", async () => {
+    const updater = jest.fn();
+    service.subscribe(updater);
+    service.context = { ...service.context, bid: 5 };
+    service.context.symbols.push("GBPUSD");
+    await delivered();
+    expect(updater).not.toHaveBeenCalled();
+    service.context.ask = 6;
+    await delivered();
+    expect(updater).toHaveBeenCalledTimes(1);
+  });
+});
+
+describe("a screen", () => {
+  test("renders only for the fields that it reads", async () => {
+    const useQuoteWithKeys = getUseServiceWithSubscriptionKeys(service);
+    let renders = 0;
+    const Bid = () => {
+      renders += 1;
+      return <p>{useQuoteWithKeys(["bid", "symbols"]).bid}</p>;
+    };
+    render(<Bid />);
+    service.context.ask = 9;
+    service.context.symbols = ["EURUSD"];
+    await delivered();
+    expect(renders).toBe(1);
+    service.context.bid = 7;
+    await delivered();
+    expect(screen.getByText("7")).toBeTruthy();
+    expect(renders).toBe(2);
+  });
+
+  test("shows what changed between its first render and its subscription", async () => {
+    const Early = () => {
+      // Runs before the effects of the screen around it.
+      useLayoutEffect(() => {
+        service.context = { ...service.context, bid: 8 };
+      }, []);
+      return null;
+    };
+    const Bid = () => (
+      <p>
+        {useService(service, ({ bid }) => bid)}
+        <Early />
+      </p>
+    );
+    render(<Bid />);
+    expect(screen.getByText("8")).toBeTruthy();
+  });
+
+  test("goes back to the old price after it rendered the new one for another reason", async () => {
+    const Bid = ({ note }: { note: string }) => (
+      <p>
+        {note} {useService(service, ({ bid }) => bid)}
+      </p>
+    );
+    const { rerender } = render(<Bid note="first" />);
+    service.context.bid = 2;
+    rerender(<Bid note="second" />);
+    expect(screen.getByText("second 2")).toBeTruthy();
+    service.context.bid = 1;
+    await delivered();
+    expect(screen.getByText("second 1")).toBeTruthy();
+  });
+});
