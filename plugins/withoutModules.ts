@@ -7,13 +7,12 @@ function replaceOnce(text: string, mark: string, replacement: string) {
 }
 
 /**
- * Keeps Expo modules out of a build whose tenant doesn't use them. `react-native.config.ts` does the
- * same for all other native kits, but Expo links its own modules without asking it.
+ * Keeps kits out of a build whose tenant doesn't use them. `react-native.config.ts` does the same, but
+ * Expo links what it takes for a module of its own without asking there.
  */
 const withoutModules: ConfigPlugin<string[]> = (config, names) => {
-  const modules = names.filter((name) => name.startsWith("expo-"));
-  if (modules.length === 0) return config;
-  const list = `[${modules.map((name) => `'${name}'`).join(", ")}]`;
+  if (names.length === 0) return config;
+  const list = `[${names.map((name) => `'${name}'`).join(", ")}]`;
 
   const withIos = withPodfile(config, (podfile) => {
     podfile.modResults.contents = replaceOnce(

@@ -1,0 +1,7 @@
+import type { LoadAdAttribution } from "./types";
+
+export type * from "./types";
+
+export const loadAdAttribution: LoadAdAttribution = () => {
+  throw new Error("A browser has no such kit");
+};

@@ -1,0 +1,20 @@
+/** The campaign data of an install or a link, as the service names its fields. */
+export type LinkData = Readonly<Record<string, unknown>>;
+
+export interface InstallAttributionOptions {
+  key: string;
+  appId: string | undefined;
+  onInstallData(delivery: { status: string; data: LinkData }): void;
+  onInstallFailure(error: unknown): void;
+  onDeepLink(delivery: { status: string; data: LinkData }): void;
+}
+
+/** The service that tells which advertisement or link brought the user. */
+export interface InstallAttribution {
+  /** The first report waits up to 10 seconds for the user's answer about tracking. */
+  start(options: InstallAttributionOptions): Promise<unknown>;
+  logEvent(name: string, values: object): Promise<unknown>;
+}
+
+/** Throws where the build doesn't hold the kit. */
+export type LoadInstallAttribution = () => InstallAttribution;

@@ -1,0 +1,21 @@
+import type * as Kit from "mixpanel-react-native";
+import type { CreateAnalyticsClient } from "./types";
+
+export type * from "./types";
+
+const silently = (sent: Promise<unknown> | void) => {
+  sent?.catch(() => {});
+};
+
+/** Only for a build whose tenant has a token: the others don't hold the kit. */
+export const createAnalyticsClient: CreateAnalyticsClient = (token, automaticEvents) => {
+  const kit: typeof Kit = require("mixpanel-react-native");
+  const client = new kit.Mixpanel(token, automaticEvents);
+  silently(client.init());
+  return {
+    track: (event, properties) => silently(client.track(event, properties)),
+    identify: (distinctId) => silently(client.identify(distinctId)),
+    registerSuperProperties: (properties) => client.registerSuperProperties(properties),
+    setProfile: (properties) => client.getPeople().set(properties),
+  };
+};

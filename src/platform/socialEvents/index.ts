@@ -1,0 +1,24 @@
+import type * as Kit from "react-native-fbsdk-next";
+import { hasKit } from "../buildSettings";
+import type { LoadSocialEvents } from "./types";
+
+export type * from "./types";
+
+export const loadSocialEvents: LoadSocialEvents = () => {
+  if (!hasKit("facebook")) throw new Error("This build comes without the kit");
+  const { AppEventsLogger, Settings }: typeof Kit = require("react-native-fbsdk-next");
+  return {
+    async start(appId) {
+      Settings.setAppID(appId);
+      Settings.initializeSDK();
+      await Settings.setAdvertiserTrackingEnabled(true);
+    },
+    logRegistration({ method, contentId }) {
+      const { AppEvents, AppEventParams } = AppEventsLogger;
+      AppEventsLogger.logEvent(AppEvents.CompletedRegistration, {
+        [AppEventParams.RegistrationMethod]: method,
+        [AppEventParams.ContentID]: contentId,
+      });
+    },
+  };
+};
