@@ -1,0 +1,88 @@
+import type { ECrmType, ELoginMethod, ELoginSource, EPasswordType } from "../model/session";
+import type { EOTPType, LoginResult, UserProfile } from "../model/session";
+import { ApiRequest } from "../core/request";
+
+export interface LoginRequest {
+  source: ELoginSource;
+  /** The company login takes it as typed, all others take the account's number. */
+  userId: string | number;
+  /** Or the one-time code. */
+  password: string;
+  deviceId: string;
+  /** Only the company login knows it, and only if the broker offers one-time codes. */
+  loginType?: ELoginMethod;
+}
+
+export interface OtpRequest {
+  type: EOTPType;
+  email?: string;
+  phoneNumber?: string;
+  /** The dial code */
+  countryCode?: string;
+  crmType?: ECrmType;
+}
+
+export interface OtpRequestResult {
+  /** Seconds until another code may be asked for. */
+  timeoutInSec?: number;
+}
+
+export interface PasswordResetRequest {
+  email: string;
+  metatraderId?: string;
+}
+
+export interface AccountSwitchRequest {
+  metatraderId: number;
+  serverId?: number;
+  passwordType?: EPasswordType;
+}
+
+interface AccountSwitchResult {
+  switchedAccountToken?: string;
+}
+
+const loginTo = (path: string) => (request: LoginRequest) =>
+  ApiRequest.post<LoginResult>(`/api/auth/${path}/mobile/login`, request);
+
+export const login = loginTo("v1/company");
+
+export const metatrader4AuthAPI = {
+  liveLogin: loginTo("v2/metatrader4/live"),
+  demoLogin: loginTo("v2/metatrader4/demo"),
+};
+
+export const metatrader5AuthAPI = {
+  liveLogin: loginTo("v2/metatrader5/live"),
+  demoLogin: loginTo("v2/metatrader5/demo"),
+};
+
+/** For brokers with several servers, whatever their MetaTrader version. */
+export const multiServerAuthAPI = {
+  liveLogin: loginTo("v2/company/live"),
+  demoLogin: loginTo("v2/company/demo"),
+};
+
+export const requestOtp = (request: OtpRequest) =>
+  ApiRequest.post<OtpRequestResult>("/api/auth/v1/otp/verification", request);
+
+export const resetPassword = (request: PasswordResetRequest, signal?: AbortSignal) =>
+  ApiRequest.post("/api/auth/v1/password/reset", request, { signal });
+
+const ACCOUNT = "/api/user/v1/account";
+
+export const accountAPI = {
+  get: () => ApiRequest.get<UserProfile>(ACCOUNT),
+  switch: (request: AccountSwitchRequest) =>
+    ApiRequest.patch<AccountSwitchResult>(ACCOUNT, request),
+};
+
+/** The language travels in the "lang" cookie. */
+export const languageAPI = {
+  updateLanguage: () => ApiRequest.patch("/api/user/v1/language/platform"),
+};
+
+export const logout = (options?: { timeout: number }) =>
+  ApiRequest.post("/api/auth/v1/logout", undefined, options);
+
+export const authSession = () => ApiRequest.patch("/api/auth/v1/session");
