@@ -1,5 +1,5 @@
 import { I18nManager } from "react-native";
-import type { LayoutDirection } from "./types";
+import type { DirectedLayoutProps, LayoutDirection } from "./types";
 
 export type * from "./types";
 
@@ -10,3 +10,6 @@ export const layoutDirection: LayoutDirection = {
     I18nManager.forceRTL(rightToLeft);
   },
 };
+
+/** Phones lay out the whole app by themselves. */
+export const DirectedLayout = ({ children }: DirectedLayoutProps) => children;

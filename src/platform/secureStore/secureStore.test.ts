@@ -1,0 +1,119 @@
+import { keyValueStore } from "../keyValueStore";
+import type * as Facility from "./index";
+import { secureStore } from ".";
+
+const secrets = ["bearer-of-alex", "Passw0rd!"];
+
+/** Everything that someone with the device in hand could read. */
+const contentsOf = (store: Storage) => JSON.stringify({ ...store });
+
+describe("a browser's secrets", () => {
+  it("keeps the token for the tab alone and forgets passwords with the page", async () => {
+    window.marketloomSensor = { kind: "FACE", accepts: true };
+    keyValueStore.setItem("user_id", "100234");
+    secureStore.setToken("bearer-of-alex");
+    await secureStore.setPassword("Passw0rd!");
+    await secureStore.setBiometricEntry({ userId: "100234", password: "Passw0rd!" });
+
+    expect(contentsOf(localStorage)).toContain("100234");
+    for (const secret of secrets) expect(contentsOf(localStorage)).not.toContain(secret);
+    expect(contentsOf(sessionStorage)).not.toContain("Passw0rd!");
+
+    expect(secureStore.getToken()).toBe("bearer-of-alex");
+    expect(await secureStore.getPassword()).toBe("Passw0rd!");
+  });
+
+  it("opens the biometric entry to its owner only", async () => {
+    const prompt = { title: "Authentication needed", cancel: "Cancel" };
+    await secureStore.setBiometricEntry({ userId: "100234", password: "Passw0rd!" });
+
+    window.marketloomSensor = { kind: "FACE", accepts: false };
+    await expect(secureStore.getBiometricEntry(prompt)).rejects.toThrow();
+    window.marketloomSensor = { kind: "FACE", accepts: true };
+    expect(await secureStore.getBiometricEntry(prompt)).toEqual({
+      userId: "100234",
+      password: "Passw0rd!",
+    });
+  });
+});
+
+/** The two kits that no browser has: a keychain, and files that may be encrypted. */
+const mockKeychain = new Map<string, { username: string; password: string }>();
+const mockFiles = new Map<string, { key: string | undefined; values: Map<string, string> }>();
+
+jest.mock("react-native-keychain", () => ({
+  ACCESS_CONTROL: {},
+  ACCESSIBLE: {},
+  STORAGE_TYPE: {},
+  getGenericPassword: async ({ service }: { service: string }) =>
+    mockKeychain.get(service) ?? false,
+  setGenericPassword: async (
+    username: string,
+    password: string,
+    { service }: { service: string },
+  ) => {
+    mockKeychain.set(service, { username, password });
+    return { service };
+  },
+}));
+
+jest.mock("react-native-mmkv", () => ({
+  createMMKV: ({ id, encryptionKey }: { id: string; encryptionKey?: string }) => {
+    const file = mockFiles.get(id) ?? { key: encryptionKey, values: new Map<string, string>() };
+    mockFiles.set(id, file);
+    const readable = file.key === encryptionKey;
+    return {
+      set: (name: string, value: string) => file.values.set(name, value),
+      getString: (name: string) => (readable ? file.values.get(name) : undefined),
+    };
+  },
+  deleteMMKV: (id: string) => mockFiles.delete(id),
+}));
+
+/** The phones' side of the facility, as after a start of the app. */
+async function startOnPhone() {
+  let facility: typeof Facility | undefined;
+  jest.isolateModules(() => {
+    facility = jest.requireActual("./index.ts");
+  });
+  if (!facility) throw new Error("The phones' side didn't load");
+  await facility.secureStore.open();
+  return facility.secureStore;
+}
+
+describe("a phone's secrets", () => {
+  beforeEach(() => {
+    mockKeychain.clear();
+    mockFiles.clear();
+  });
+
+  it("keeps the user signed in over a restart, in a file that only the keychain's key opens", async () => {
+    (await startOnPhone()).setToken("bearer-of-alex");
+
+    expect((await startOnPhone()).getToken()).toBe("bearer-of-alex");
+    for (const { key, values } of mockFiles.values()) {
+      expect([...values.values()]).toEqual(["bearer-of-alex"]);
+      expect(key).toHaveLength(32);
+      expect([...mockKeychain.values()].map((entry) => entry.password)).toContain(key);
+    }
+  });
+
+  it("starts signed out, and can sign in, when a backup brought the file without its key", async () => {
+    (await startOnPhone()).setToken("bearer-of-alex");
+    mockKeychain.clear();
+
+    const restored = await startOnPhone();
+    expect(restored.getToken()).toBe("");
+    restored.setToken("bearer-of-sam");
+    expect((await startOnPhone()).getToken()).toBe("bearer-of-sam");
+  });
+
+  it("puts passwords into the keychain alone", async () => {
+    const store = await startOnPhone();
+    await store.setPassword("Passw0rd!");
+    await store.setBiometricEntry({ userId: "100234", password: "Passw0rd!" });
+
+    for (const { values } of mockFiles.values()) expect([...values.values()]).toEqual([]);
+    expect(await store.getPassword()).toBe("Passw0rd!");
+  });
+});
