@@ -1,0 +1,53 @@
+import { browser } from "../platform/browser";
+import { geolocationService } from "./geolocation";
+import {
+  formatMobileUrl,
+  formatUrl,
+  getLocalisedUrl,
+  openInAppBrowser,
+  openTextLink,
+} from "./links";
+import { EStorageKey, setStoredValue } from "./storage";
+
+beforeAll(() => setStoredValue(EStorageKey.LANGUAGE, "zh_CN"));
+
+test.each([
+  ["https://x.test/help?lang={{language}}", "https://x.test/help?lang=zh-hans"],
+  ["https://x.test/{{language}}/a", "https://x.test/zh-hans/a"],
+  ["https://x.test/%7b%7bLanguage%7d%7d", "https://x.test/zh-hans"],
+  ["https://x.test/?a={{language}}&b={{language}}", "https://x.test/?a=zh-hans&b={{language}}"],
+  ["x.test/help", undefined],
+  ["", undefined],
+])("the link %s is opened as %s", (link, expected) => {
+  expect(getLocalisedUrl(link)).toBe(expected);
+});
+
+test.each([
+  ["x.test", "https://x.test"],
+  ["http://x.test", "http://x.test"],
+  ["", undefined],
+])("the address %s is completed to %s", (text, expected) => expect(formatUrl(text)).toBe(expected));
+
+test("only web pages open, and from a text also mail and phone", () => {
+  const openPage = jest.spyOn(browser, "openPage").mockReturnValue();
+  const openElsewhere = jest.spyOn(browser, "openElsewhere").mockReturnValue();
+  const links = [
+    "javascript:alert(1)",
+    "file:///etc/hosts",
+    "intent://pay#Intent;end",
+    "x.test",
+    "HTTPS://x.test/a",
+    "mailto:a@x.test",
+    "tel:+6581234567",
+  ];
+
+  links.forEach(openInAppBrowser);
+  expect(openPage.mock.calls).toEqual([["https://x.test/a"]]);
+  links.forEach(openTextLink);
+  expect(openElsewhere.mock.calls).toEqual([["mailto:a@x.test"], ["tel:+6581234567"]]);
+});
+
+test("a broker without a domain for China keeps its own there", () => {
+  geolocationService.context.isChina = true;
+  expect(formatMobileUrl(`${location.origin}/a`)).toBe(`${location.origin}/a`);
+});
