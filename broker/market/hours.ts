@@ -36,7 +36,7 @@ export class TradingHours {
   }
 
   isOpen(symbol: MarketSymbol, time: number): boolean {
-    if (symbol.status && symbol.status !== "TRADING") return false;
+    if (symbol.status) return symbol.status === "TRADING";
     const span = this.span(symbol, time);
     const minute = (time - startOfServerDay(time)) / MINUTE;
     return span !== undefined && minute >= span.from && minute < span.to;

@@ -1,0 +1,130 @@
+import { BigNumber } from "../../src/model/number.ts";
+import { EOrderType, ETradeFillPolicy } from "../../src/model/order.ts";
+import type { Account } from "../accounts.ts";
+import { inDollars } from "../market/currencies.ts";
+import type { MarketSymbol } from "../market/symbols.ts";
+import { createOrder } from "./book.ts";
+import type { ExitMethod, Order, Position, Stops } from "./book.ts";
+import type { Desk } from "./desk.ts";
+import { marginFor } from "./margin.ts";
+import { pointsFrom, priceFrom, toCents } from "./money.ts";
+import { commissionFor, profitOf } from "./profit.ts";
+import { swapBetween } from "./swap.ts";
+
+export type Side = "Buy" | "Sell";
+
+/** Trades of the time before the broker's start, by the same rules. Accounts must be in dollars. */
+export class BackdatedTrades {
+  private readonly desk: Desk;
+  private readonly account: Account;
+  /** Up to when a position's swap has been charged. */
+  private readonly charged = new Map<number, number>();
+
+  constructor(desk: Desk, account: Account) {
+    this.desk = desk;
+    this.account = account;
+  }
+
+  /** The price that lies so far from the symbol's start price, in points. */
+  price({ movement, decimal }: MarketSymbol, distance: number): number {
+    return (movement.start ?? 0) + pointsFrom(distance, decimal);
+  }
+
+  order(
+    orderType: EOrderType,
+    symbol: MarketSymbol,
+    lots: number,
+    rest: Pick<Order, "placed"> & Partial<Order>,
+  ): Order {
+    const isMarket = orderType <= EOrderType.SELL;
+    const policy = isMarket ? ETradeFillPolicy.FOK : ETradeFillPolicy.RETURN;
+    const order = createOrder({
+      id: rest.id ?? this.desk.nextNumber(),
+      orderType,
+      symbol: symbol.symbol,
+      lots: new BigNumber(lots),
+      fillPolicy: this.desk.backend === "METATRADER4" ? undefined : policy,
+      ...rest,
+    });
+    this.desk.book(this.account).orders.set(order.id, order);
+    return order;
+  }
+
+  open(
+    {
+      side,
+      symbol,
+      lots,
+      price,
+      time,
+    }: {
+      side: Side;
+      symbol: MarketSymbol;
+      lots: number;
+      price: number;
+      time: number;
+    },
+    stops: Partial<Stops> = {},
+    id?: number,
+  ): Position {
+    const orderType = side === "Buy" ? EOrderType.BUY : EOrderType.SELL;
+    const order = this.order(orderType, symbol, lots, {
+      placed: time,
+      ...stops,
+      ...(id !== undefined && { id }),
+    });
+    const position = this.desk.book(this.account).open(order, {
+      id: this.desk.nextDeal(),
+      time,
+      price,
+      lots: order.lots,
+      commission: commissionFor(symbol),
+      margin: marginFor(symbol, {
+        lots: order.lots,
+        price: priceFrom(price, symbol.decimal),
+        leverage: this.account.leverage,
+        rate: this.rate(symbol, symbol.marginCurrency, price, side === "Buy"),
+      }),
+    });
+    this.charged.set(position.id, time);
+    return position;
+  }
+
+  close(
+    position: Position,
+    { lots, price, time, exit }: { lots?: number; price: number; time: number; exit: ExitMethod },
+  ): void {
+    const symbol = this.desk.symbol(position.symbol);
+    this.chargeSwap(position, price, time);
+    const part = lots === undefined ? position.lots : new BigNumber(lots);
+    const rate = this.rate(symbol, symbol.currency, price, !position.isBuy);
+    const value = priceFrom(price, symbol.decimal).times(symbol.contractSize).times(part);
+    this.desk.book(this.account).close(position, {
+      orderId: this.desk.nextNumber(),
+      id: this.desk.nextDeal(),
+      time,
+      price,
+      lots: part,
+      profit: profitOf(symbol, { ...position, lots: part }, price, rate, this.desk.backend),
+      notional: toCents(value.times(rate)),
+      commission: commissionFor(symbol),
+      exitMethod: exit,
+    });
+  }
+
+  /** For the nights since the position was opened, or since the last charge. */
+  chargeSwap(position: Position, price: number, until: number): void {
+    const symbol = this.desk.symbol(position.symbol);
+    const rate = this.rate(symbol, symbol.currency, price, !position.isBuy);
+    const from = this.charged.get(position.id) ?? until;
+    const swap = swapBetween(symbol, { ...position, price, rate }, from, until);
+    position.swap = position.swap.plus(swap);
+    this.charged.set(position.id, until);
+  }
+
+  /** From a currency to dollars at the mid price that belongs to an ask or a bid of the symbol. */
+  private rate(symbol: MarketSymbol, currency: string, price: number, isAsk: boolean): BigNumber {
+    const half = symbol.movement.spread / 2;
+    return inDollars(currency, () => priceFrom(price + (isAsk ? -half : half), symbol.decimal));
+  }
+}

@@ -1,0 +1,64 @@
+import { isDeepStrictEqual } from "node:util";
+import { EOrderExpiry, EOrderState } from "../../src/model/order.ts";
+import type { Account } from "../accounts.ts";
+import { badRequest } from "../refusal.ts";
+import type { Order, Position } from "./book.ts";
+import { checkOpen, checkPendingPrices, checkStops } from "./checks.ts";
+import type { Desk } from "./desk.ts";
+import { expiryOf } from "./expiry.ts";
+import type { PendingOrderChange, PositionChange } from "./requests.ts";
+
+interface Named {
+  orderId: number | string;
+  symbol: string;
+}
+
+/** Another account's order counts as gone, and so does a number that is none. */
+export function findPosition(desk: Desk, account: Account, { orderId, symbol }: Named): Position {
+  const position = desk.book(account).positions.get(Number(orderId));
+  if (!position) return desk.refuse("positionGone");
+  if (position.symbol !== symbol) throw badRequest("symbol must be the order's");
+  return position;
+}
+
+export function findPending(desk: Desk, account: Account, { orderId, symbol }: Named): Order {
+  const order = desk.book(account).orders.get(Number(orderId));
+  if (order?.state !== EOrderState.PLACED) return desk.refuse("pendingGone");
+  if (order.symbol !== symbol) throw badRequest("symbol must be the order's");
+  return order;
+}
+
+/** A change replaces the whole set: a stop that is left out is removed. */
+export function changePosition(desk: Desk, account: Account, asked: PositionChange): void {
+  const position = findPosition(desk, account, asked);
+  const symbol = desk.symbol(position.symbol);
+  checkOpen(desk, symbol);
+  const { bid, ask } = desk.quote(symbol);
+  const stops = checkStops(desk, symbol, position.isBuy, position.isBuy ? bid : ask, asked);
+  if (!differs(position, stops)) desk.refuse("nothingChanged");
+  Object.assign(position, stops);
+  desk.report(account, [{ kind: "POSITION_CHANGED", position }]);
+}
+
+export function changePendingOrder(desk: Desk, account: Account, asked: PendingOrderChange): void {
+  // CENTROID shows its pending orders as "C" and the number.
+  const orderId =
+    desk.backend === "CENTROID" ? String(asked.orderId).replace(/^C/, "") : asked.orderId;
+  const order = findPending(desk, account, { ...asked, orderId });
+  const symbol = desk.symbol(order.symbol);
+  checkOpen(desk, symbol);
+  const prices = checkPendingPrices(desk, symbol, order.orderType, asked);
+  // An order for the day keeps its day when only its prices change.
+  const keepsDay = asked.tradeExpiry === EOrderExpiry.GTD && order.tradeExpiry === EOrderExpiry.GTD;
+  const { tradeExpiry, expiration, expires } = keepsDay
+    ? order
+    : (expiryOf(asked, desk.clock.now(), desk.backend) ?? desk.refuse("expiry"));
+  const wanted = { ...prices, tradeExpiry, expiration, expires };
+  if (!differs(order, wanted)) desk.refuse("nothingChanged");
+  Object.assign(order, wanted);
+  desk.watchExpiry(account, order);
+  desk.report(account, [{ kind: "ORDER_CHANGED", order }]);
+}
+
+const differs = (now: object, wanted: object): boolean =>
+  !isDeepStrictEqual({ ...now, ...wanted }, { ...now });

@@ -1,0 +1,36 @@
+import type { Books } from "../books.ts";
+import type { Market } from "../market/index.ts";
+import type { Route } from "../routes.ts";
+import type { World } from "../world.ts";
+import { tradingControl } from "./control.ts";
+import { Desk } from "./desk.ts";
+import type { TradeListener } from "./events.ts";
+import { createBooks } from "./ledgerBooks.ts";
+import { chargeNights, watchBalances } from "./rounds.ts";
+import { tradingRoutes } from "./routes.ts";
+import { seedBooks } from "./seed.ts";
+import { watchPrice } from "./watch.ts";
+
+export interface Trading {
+  readonly books: Books;
+  readonly routes: Route[];
+  /** For `/control/`, when it is on. */
+  readonly control: Route[];
+  /** Told of all that happens to orders and margin, after its "ORDER" and "BALANCE" messages. */
+  onTrade(listener: TradeListener): void;
+}
+
+export function createTrading(world: World, market: Market): Trading {
+  const desk = new Desk(world, market);
+  const books = createBooks(desk);
+  seedBooks(desk);
+  market.prices.onTick((symbol, quote) => watchPrice(desk, symbol, quote));
+  watchBalances(desk);
+  chargeNights(desk);
+  return {
+    books,
+    routes: tradingRoutes(desk),
+    control: tradingControl(desk, books, world.accounts),
+    onTrade: (listener) => desk.onTrade(listener),
+  };
+}

@@ -1,0 +1,38 @@
+import { startOfServerDay } from "../clock.ts";
+import type { Desk } from "./desk.ts";
+import { nightsOfDay, swapForNight } from "./swap.ts";
+import { guardMargin } from "./watch.ts";
+
+const SECOND = 1000;
+const DAY = 86_400 * SECOND;
+
+/** Prices move an account also where none of its own symbols tick: its rates do. */
+export function watchBalances(desk: Desk): void {
+  desk.clock.beat(SECOND, () => {
+    for (const account of desk.accounts()) {
+      if (desk.book(account).positions.size === 0) continue;
+      guardMargin(desk, account);
+      desk.sendBalance(account, true);
+    }
+  });
+}
+
+/** At each server midnight the open positions are charged for the night. */
+export function chargeNights(desk: Desk): void {
+  const today = startOfServerDay(desk.clock.now());
+  desk.clock.at(today + DAY, () => {
+    chargeNight(desk, today);
+    chargeNights(desk);
+  });
+}
+
+function chargeNight(desk: Desk, day: number): void {
+  for (const account of desk.accounts()) {
+    for (const { position, price } of desk.positions(account)) {
+      const symbol = desk.symbol(position.symbol);
+      const rate = desk.market.prices.rate(symbol.currency, account.currency);
+      const swap = swapForNight(symbol, { ...position, price, rate });
+      position.swap = position.swap.plus(swap.times(nightsOfDay(symbol, day)));
+    }
+  }
+}

@@ -1,0 +1,252 @@
+import { BigNumber } from "../../src/model/number.ts";
+import { EOrderExpiry, EOrderState, EOrderType } from "../../src/model/order.ts";
+import type { Account } from "../accounts.ts";
+import { startOfServerDay } from "../clock.ts";
+import { BackdatedTrades } from "./backdated.ts";
+import type { Side } from "./backdated.ts";
+import type { ExitMethod, Payment } from "./book.ts";
+import type { Desk } from "./desk.ts";
+import { NOT_ENOUGH_MARGIN } from "./placing.ts";
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+
+/** Prices count from the symbol's start price, ages in days from the broker's start. */
+interface ClosedPosition {
+  trade: [Side, number, string];
+  open: number;
+  /** By default some hours before the first closing. */
+  openAge?: number;
+  closings: { age: number; price: number; lots?: number; exit: ExitMethod }[];
+}
+
+/** Side, volume, symbol, opening price, closing price, age of the closing, how it ended. */
+type Row = [Side, number, string, number, number, number, ExitMethod];
+
+const rows: Row[] = [
+  ["Buy", 0.1, "XAUUSD", -9.4, -2.1, 3 / 24, "Take profit"],
+  ["Sell", 0.2, "EURUSD", 0.0021, 0.00305, 1, "Manual"],
+  ["Buy", 0.3, "GBPUSD", -0.0033, -0.0018, 2, "Take profit"],
+  ["Buy", 0.1, "USOIL", 0.9, 0.26, 4 - 1 / 72, "Stop out"],
+  ["Buy", 0.02, "BTCUSD", -2100, -850, 5, "Take profit"],
+  ["Buy", 20, "AAPL", -4.65, -2.5, 6, "Manual"],
+  ["Sell", 0.1, "USDJPY", -0.42, -0.12, 7, "Stop loss"],
+  ["Sell", 0.2, "AUDUSD", -0.0024, -0.0008, 8, "Stop loss"],
+  ["Buy", 2, "US500", -42, -23.5, 11, "Manual"],
+  ["Sell", 0.1, "GBPUSD", -0.0052, -0.0031, 13, "Stop loss"],
+  ["Buy", 0.05, "XAUUSD", -11.2, -17.6, 17, "Stop loss"],
+  ["Buy", 0.2, "AUDUSD", -0.0045, -0.0014, 24, "Take profit"],
+  ["Buy", 0.5, "ETHUSD", -90, -26, 41, "Take profit"],
+  ["Sell", 0.1, "NZDUSD", 0.002, 0.006, 46, "Stop loss"],
+];
+
+const closedPositions: ClosedPosition[] = [
+  ...rows.map(([side, lots, symbol, open, price, age, exit]): ClosedPosition => ({
+    trade: [side, lots, symbol],
+    open,
+    closings: [{ age, price, exit }],
+  })),
+  {
+    trade: ["Buy", 0.5, "EURUSD"],
+    open: 0.0008,
+    openAge: 11,
+    closings: [
+      { age: 10, price: 0.002, lots: 0.2, exit: "Manual" },
+      { age: 9, price: 0.0028, exit: "Manual" },
+    ],
+  },
+];
+
+/** By account: the balance, and how many days ago it was paid in. */
+const openings: Readonly<Record<number, { balance: number; age: number }>> = {
+  500101: { balance: 10_000, age: 60 },
+  500102: { balance: 2500, age: 10 },
+  500901: { balance: 100_000, age: 14 },
+  500201: { balance: 5000, age: 40 },
+  500301: { balance: 1000, age: 50 },
+  500902: { balance: 10_000, age: 45 },
+  500910: { balance: 10_000, age: 12 },
+};
+
+/** The first number after those that the seeded orders are known by. */
+const FIRST_FREE = 71_000_258;
+
+interface Step {
+  time: number;
+  run: () => void;
+}
+
+const inOrder = (steps: Step[]) => {
+  for (const { run } of steps.sort((one, other) => one.time - other.time)) run();
+};
+
+/** What the accounts hold when the broker starts. */
+export function seedBooks(desk: Desk): void {
+  for (const account of desk.accounts()) {
+    if (account.number === 500101) seedTrader(desk, account);
+    if (account.number === 500201) seedSecondTrader(desk, account);
+    const opening = openings[account.number];
+    if (opening) payOpening(desk, account, opening);
+  }
+  desk.continueFrom(FIRST_FREE);
+}
+
+/** Worked out last, so that the balance is exactly what it should be. */
+function payOpening(
+  desk: Desk,
+  account: Account,
+  { balance, age }: { balance: number; age: number },
+): void {
+  const book = desk.book(account);
+  const time = desk.clock.now() - age * DAY;
+  const amount = new BigNumber(balance).minus(book.balance);
+  book.pay({ kind: "DEPOSIT", id: desk.nextNumber(), time, amount });
+  if (account.number === 500102) {
+    book.pay({ kind: "CREDIT", id: desk.nextNumber(), time, amount: new BigNumber(100) });
+  }
+  book.ledger.sort((one, other) => one.time - other.time);
+}
+
+function seedTrader(desk: Desk, account: Account): void {
+  const now = desk.clock.now();
+  const trades = new BackdatedTrades(desk, account);
+  const [eurusd, gbpusd, xauusd] = ["EURUSD", "GBPUSD", "XAUUSD"].map((code) => desk.symbol(code));
+  if (!eurusd || !gbpusd || !xauusd) return;
+
+  const payment = (kind: Payment["kind"], amount: number, age: number): Step => {
+    const time = now - age * DAY;
+    const run = () =>
+      desk.book(account).pay({ kind, id: desk.nextNumber(), time, amount: new BigNumber(amount) });
+    return { time, run };
+  };
+  inOrder([
+    payment("DEPOSIT", 5000, 30),
+    payment("WITHDRAWAL", -2500, 20),
+    ...closedPositions.flatMap((position) => stepsOf(desk, trades, position)),
+    ...endedOrders(desk, trades),
+  ]);
+
+  const openTime = now - 2 * DAY - 3 * HOUR;
+  const price = trades.price(eurusd, -0.0015);
+  const held = trades.open(
+    { side: "Buy", symbol: eurusd, lots: 0.1, price, time: openTime },
+    { stopLoss: trades.price(eurusd, -0.04), takeProfit: trades.price(eurusd, 0.04) },
+    71_000_241,
+  );
+  trades.chargeSwap(held, price, now);
+  trades.order(EOrderType.BUY_LIMIT, gbpusd, 0.2, {
+    id: 71_000_252,
+    state: EOrderState.PLACED,
+    placed: now - DAY,
+    price: trades.price(gbpusd, -0.045),
+    stopLoss: trades.price(gbpusd, -0.06),
+    takeProfit: trades.price(gbpusd, 0.01),
+  });
+  trades.open(
+    {
+      side: "Sell",
+      symbol: xauusd,
+      lots: 0.05,
+      price: trades.price(xauusd, -4),
+      time: now - HOUR / 5,
+    },
+    {},
+    71_000_257,
+  );
+}
+
+function stepsOf(
+  desk: Desk,
+  trades: BackdatedTrades,
+  { trade: [side, lots, code], open, openAge, closings }: ClosedPosition,
+): Step[] {
+  const now = desk.clock.now();
+  const symbol = desk.symbol(code);
+  const [first] = closings;
+  const firstEnd = now - (first?.age ?? 0) * DAY;
+  const time =
+    openAge === undefined
+      ? firstEnd - Math.round(desk.random.between(2 * HOUR, 8 * HOUR))
+      : now - openAge * DAY;
+  const stop = first && trades.price(symbol, first.price);
+  const stops = {
+    ...(first?.exit === "Stop loss" && { stopLoss: stop }),
+    ...(first?.exit === "Take profit" && { takeProfit: stop }),
+  };
+  let position: ReturnType<BackdatedTrades["open"]> | undefined;
+  const opening = () => {
+    const price = trades.price(symbol, open);
+    position = trades.open({ side, symbol, lots, price, time }, stops);
+  };
+  return [
+    { time, run: opening },
+    ...closings.map((closing): Step => {
+      const end = Math.round(now - closing.age * DAY);
+      const price = trades.price(symbol, closing.price);
+      const run = () => {
+        if (position) trades.close(position, { ...closing, price, time: end });
+      };
+      return { time: end, run };
+    }),
+  ];
+}
+
+/** Pending orders that came to nothing, and on CENTROID a market order that was refused. */
+function endedOrders(desk: Desk, trades: BackdatedTrades): Step[] {
+  const now = desk.clock.now();
+  const [eurusd, gbpusd, xauusd] = ["EURUSD", "GBPUSD", "XAUUSD"].map((code) => desk.symbol(code));
+  if (!eurusd || !gbpusd || !xauusd) return [];
+  const dayEnd = startOfServerDay(now - 7 * DAY) + DAY;
+  const ended: Step[] = [
+    {
+      time: now - 2 * DAY - 5 * HOUR,
+      run: () =>
+        trades.order(EOrderType.BUY_LIMIT, eurusd, 0.1, {
+          placed: now - 2 * DAY - 5 * HOUR,
+          done: now - 2 * DAY,
+          state: EOrderState.CANCELED,
+          remark: "Deleted",
+          price: trades.price(eurusd, -0.009),
+        }),
+    },
+    {
+      time: dayEnd - 6 * HOUR,
+      run: () =>
+        trades.order(EOrderType.SELL_STOP, gbpusd, 0.3, {
+          placed: dayEnd - 6 * HOUR,
+          done: dayEnd,
+          tradeExpiry: EOrderExpiry.GTD,
+          state: EOrderState.EXPIRED,
+          remark: "Expired",
+          price: trades.price(gbpusd, -0.0075),
+        }),
+    },
+  ];
+  const refused: Step = {
+    time: now - 6 * HOUR,
+    run: () =>
+      trades.order(EOrderType.SELL, xauusd, 5, {
+        placed: now - 6 * HOUR,
+        done: now - 6 * HOUR,
+        state: EOrderState.REJECTED,
+        remark: NOT_ENOUGH_MARGIN,
+        price: trades.price(xauusd, 0),
+      }),
+  };
+  return desk.backend === "CENTROID" ? [...ended, refused] : ended;
+}
+
+function seedSecondTrader(desk: Desk, account: Account): void {
+  const trades = new BackdatedTrades(desk, account);
+  const time = desk.clock.now() - 30 * HOUR;
+  const [eurusd, gbpusd] = [desk.symbol("EURUSD"), desk.symbol("GBPUSD")];
+  const price = trades.price(gbpusd, 0.001);
+  const held = trades.open({ side: "Buy", symbol: gbpusd, lots: 0.1, price, time }, {}, 71_000_248);
+  trades.chargeSwap(held, price, desk.clock.now());
+  trades.order(EOrderType.SELL_LIMIT, eurusd, 0.1, {
+    id: 71_000_249,
+    state: EOrderState.PLACED,
+    placed: time,
+    price: trades.price(eurusd, 0.04),
+  });
+}
