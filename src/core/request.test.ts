@@ -43,7 +43,7 @@ describe("what a request carries", () => {
       params: { symbols: ["EURUSD", "A&B"], from: 0, symbol: undefined, type: null },
     });
     const [address] = jest.mocked(fetch).mock.lastCall ?? [];
-    expect(String(address)).toMatch(/company\?symbols=EURUSD%2CA%26B&from=0$/);
+    expect(address).toMatch(/company\?symbols=EURUSD%2CA%26B&from=0$/);
   });
 });
 
@@ -117,7 +117,7 @@ describe("trying again", () => {
     const controller = new AbortController();
     const { signal } = controller;
     const request = failureOf(ApiRequest.get(path, { retry: 3, retryDelay: 60_000, signal }));
-    while ((await requestsUnder(path)).length === before) await null;
+    while ((await requestsUnder(path)).length === before);
     controller.abort();
     expect((await request).isAborted).toBe(true);
     expect((await requestsUnder(path)).length - before).toBe(1);

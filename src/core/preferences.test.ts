@@ -1,0 +1,144 @@
+import { control, requestsUnder, signIn } from "../../scripts/jest/broker";
+import { EVolumeMode } from "../model/order";
+import { sessionEnded } from "./lifecycle";
+import { drawingsRead, userPreferenceService } from "./preferences";
+import { EStorageKey, getStoredValue, setStoredValue, setToken } from "./storage";
+
+const PATH = "/api/user/v1/preference";
+/** Trades with one click, in units; the other user has chosen nothing. */
+const ONE_CLICK_USER = "second@example.com";
+
+const { context } = userPreferenceService;
+const oneClick = (value: string) =>
+  userPreferenceService.updateUserPreference({ type: "OCT_ENABLE", value });
+
+/** Ends when the service's own read after a write has. */
+const settled = async () => {
+  while (context.loadingUpdateUserPreferenceOCT) {
+    await new Promise((resolve) => setTimeout(resolve, 5));
+  }
+};
+
+const logOut = () => {
+  setToken("");
+  sessionEnded.announce();
+};
+const logIn = async (user?: string) => setToken(await signIn(user));
+
+afterEach(async () => {
+  await settled();
+  logOut();
+  localStorage.clear();
+});
+
+describe("one-click trading", () => {
+  test("off means off at once: the next order is confirmed", async () => {
+    await logIn(ONE_CLICK_USER);
+    await userPreferenceService.getOCTUserPreference();
+    expect(context.isUserOCTEnable).toBe(true);
+    await oneClick("false");
+    expect(context.isUserOCTEnable).toBe(false);
+  });
+
+  test("on holds once the back end has confirmed it, without any message", async () => {
+    await logIn();
+    await oneClick("true");
+    expect(context.isUserOCTEnable).toBe(false);
+    await settled();
+    expect(context.isUserOCTEnable).toBe(true);
+    await oneClick("false");
+  });
+
+  test("after a failed change the service finds out what holds", async () => {
+    await logIn(ONE_CLICK_USER);
+    await control("fail", { path: PATH, method: "PATCH", drop: true });
+    expect(await oneClick("true")).toMatchObject({ success: false });
+    await settled();
+    expect(context.isUserOCTEnable).toBe(true);
+  });
+
+  test("doesn't pass to the next user of the phone", async () => {
+    await logIn(ONE_CLICK_USER);
+    await userPreferenceService.getOCTUserPreference();
+    await control("fail", { path: PATH, delay: 50 });
+    const late = userPreferenceService.getOCTUserPreference();
+    logOut();
+    await logIn();
+    await late;
+    expect(context.isUserOCTEnable).toBe(false);
+  });
+
+  test("a read that left before it was turned off doesn't turn it on again", async () => {
+    await logIn(ONE_CLICK_USER);
+    await oneClick("true");
+    await settled();
+    await control("fail", { path: PATH, method: "GET", delay: 100 });
+    const early = userPreferenceService.getOCTUserPreference();
+    await oneClick("false");
+    await settled();
+    await early;
+    expect(context.isUserOCTEnable).toBe(false);
+  });
+});
+
+describe("volumes in lots or units", () => {
+  test("the device's choice holds until the back end's comes, which is then kept", async () => {
+    await logIn(ONE_CLICK_USER);
+    setStoredValue(EStorageKey.VOLUME_MODE_PREFERENCE, EVolumeMode.SIZE);
+    const read = userPreferenceService.getSwapUnitUserPreference();
+    expect(context.volumeModePreference).toBe(EVolumeMode.SIZE);
+    await read;
+    expect(context.volumeModePreference).toBe(EVolumeMode.UNITS);
+    expect(getStoredValue(EStorageKey.VOLUME_MODE_PREFERENCE)).toBe(EVolumeMode.UNITS);
+  });
+
+  test("a user without a choice gets lots, here and there", async () => {
+    await logIn();
+    const writes = async () =>
+      (await requestsUnder(PATH)).filter(({ method }) => method === "PATCH").length;
+    const before = await writes();
+    await userPreferenceService.getSwapUnitUserPreference();
+    expect(getStoredValue(EStorageKey.VOLUME_MODE_PREFERENCE)).toBe(EVolumeMode.SIZE);
+    expect((await writes()) - before).toBe(1);
+  });
+});
+
+test("pre-trade details are pinned unless the user has let them go", async () => {
+  await logIn();
+  await userPreferenceService.getTradeDetailsUserPreference();
+  expect(context.isTradeDetailsPinned).toBe(true);
+  logOut();
+  await logIn(ONE_CLICK_USER);
+  await userPreferenceService.getTradeDetailsUserPreference();
+  expect(context.isTradeDetailsPinned).toBe(false);
+});
+
+test("drawings of the symbol left behind don't land on the next one's chart", async () => {
+  await logIn();
+  const login = "trader@example.com";
+  const entry = { login, category: "LINE_DRAWING", type: "LINE_DRAWING" };
+  await control("preference", { ...entry, symbol: "EURUSD", value: '["euro"]' });
+  await control("preference", { ...entry, symbol: "GBPUSD", value: '["pound"]' });
+  const announced: string[] = [];
+  const end = drawingsRead.subscribe(({ symbol, drawings }) => announced.push(symbol + drawings));
+  await Promise.all([
+    userPreferenceService.getLineDrawingUserPreference("EURUSD"),
+    userPreferenceService.getLineDrawingUserPreference("GBPUSD"),
+  ]);
+  end();
+  expect(announced).toEqual(['GBPUSD["pound"]']);
+});
+
+test("candlestick colours: the user's, and the theme's where there are none", async () => {
+  await logIn(ONE_CLICK_USER);
+  expect(await userPreferenceService.getCandlestickColorUserPreference()).toEqual({
+    positive: "#2188ff",
+    negative: "#f7aa02",
+  });
+  logOut();
+  await logIn();
+  expect(await userPreferenceService.getCandlestickColorUserPreference()).toEqual({
+    positive: "rgb(0, 159, 66)",
+    negative: "rgb(246, 71, 93)",
+  });
+});
