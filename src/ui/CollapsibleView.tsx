@@ -2,10 +2,10 @@ import { useState } from "react";
 import type { ReactNode } from "react";
 import { Text } from "react-native";
 import type { TextProps } from "react-native";
-import Animated from "react-native-reanimated";
 
 import { convertSize } from "../core/device";
 import { useTheme } from "../core/theme";
+import { MovingView } from "../platform/motion";
 import { CustomTouchableOpacity } from "./CustomTouchableOpacity";
 import { FeatherIcon } from "./Icon";
 import { createStyles } from "./styles";
@@ -45,9 +45,9 @@ export function CollapsibleView({
           color={theme.colors.text[0]}
         />
       </CustomTouchableOpacity>
-      <Animated.View aria-hidden={!isOpen} style={[styles.body, { height }]}>
+      <MovingView aria-hidden={!isOpen} style={[styles.body, { height }]}>
         {children}
-      </Animated.View>
+      </MovingView>
     </>
   );
 }

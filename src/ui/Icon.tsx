@@ -3,52 +3,52 @@ import Feather from "@expo/vector-icons/Feather";
 import Ionicons from "@expo/vector-icons/Ionicons";
 import MaterialIcons from "@expo/vector-icons/MaterialIcons";
 import { memo } from "react";
-import type { ComponentProps } from "react";
+import { Text } from "react-native";
+import type { ColorValue, TextProps } from "react-native";
 
 import { convertSize } from "../core/device";
+import { loadFonts } from "../platform/fonts";
+
+interface IconSet<Name extends string> {
+  readonly glyphMap: Readonly<Record<Name, string | number>>;
+  getFontFamily(): string;
+}
+
+interface IconProps<Name extends string> extends Omit<TextProps, "children"> {
+  name: Name;
+  color?: ColorValue;
+  /** In design units. */
+  size?: number;
+}
 
 const DEFAULT_SIZE = 20;
 
-export type IoniconsIconProps = ComponentProps<typeof Ionicons>;
-export type FeatherIconProps = ComponentProps<typeof Feather>;
-export type MaterialIconsIconProps = ComponentProps<typeof MaterialIcons>;
-export type AntDesignIconProps = ComponentProps<typeof AntDesign>;
+/** Start-up waits for it: until then, icons show as boxes. */
+export const loadIconFonts = () =>
+  loadFonts({ ...Ionicons.font, ...Feather.font, ...MaterialIcons.font, ...AntDesign.font });
 
-/** Load these before the first frame, or icons show as boxes. */
-export const iconFonts = {
-  ...Ionicons.font,
-  ...Feather.font,
-  ...MaterialIcons.font,
-  ...AntDesign.font,
-};
+/** One glyph in one text: rows of long lists have several of them. */
+function createIcon<Name extends string>({ glyphMap, getFontFamily }: IconSet<Name>) {
+  const face = { fontFamily: getFontFamily(), fontWeight: "normal", fontStyle: "normal" } as const;
+  return memo(function Icon({ name, color, size = DEFAULT_SIZE, style, ...rest }: IconProps<Name>) {
+    const fontSize = convertSize(size);
+    const glyph = glyphMap[name];
+    return (
+      <Text
+        selectable={false}
+        allowFontScaling={false}
+        // What it stands for is the label of its touchable.
+        aria-hidden
+        {...rest}
+        style={[{ color, fontSize, lineHeight: fontSize }, style, face]}
+      >
+        {typeof glyph === "number" ? String.fromCodePoint(glyph) : glyph}
+      </Text>
+    );
+  });
+}
 
-/** An icon says nothing to a screen reader: what it stands for is the label of its touchable. */
-const silent = { "aria-hidden": true } as const;
-
-export const IoniconsIcon = memo(function IoniconsIcon({
-  size = DEFAULT_SIZE,
-  ...rest
-}: IoniconsIconProps) {
-  return <Ionicons {...silent} {...rest} size={convertSize(size)} />;
-});
-
-export const FeatherIcon = memo(function FeatherIcon({
-  size = DEFAULT_SIZE,
-  ...rest
-}: FeatherIconProps) {
-  return <Feather {...silent} {...rest} size={convertSize(size)} />;
-});
-
-export const MaterialIconsIcon = memo(function MaterialIconsIcon({
-  size = DEFAULT_SIZE,
-  ...rest
-}: MaterialIconsIconProps) {
-  return <MaterialIcons {...silent} {...rest} size={convertSize(size)} />;
-});
-
-export const AntDesignIcon = memo(function AntDesignIcon({
-  size = DEFAULT_SIZE,
-  ...rest
-}: AntDesignIconProps) {
-  return <AntDesign {...silent} {...rest} size={convertSize(size)} />;
-});
+export const IoniconsIcon = createIcon(Ionicons);
+export const FeatherIcon = createIcon(Feather);
+export const MaterialIconsIcon = createIcon(MaterialIcons);
+export const AntDesignIcon = createIcon(AntDesign);

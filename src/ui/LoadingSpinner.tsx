@@ -1,9 +1,9 @@
 import { memo } from "react";
-import Animated from "react-native-reanimated";
 import Svg, { Circle } from "react-native-svg";
 
 import { convertSize } from "../core/device";
 import { useTheme } from "../core/theme";
+import { MovingView } from "../platform/motion";
 import { EDataTestId } from "./testIds";
 
 interface LoadingSpinnerProps {
@@ -17,11 +17,6 @@ interface LoadingSpinnerProps {
 const THICKNESS = 2;
 const ARC = 0.7;
 
-const turn = {
-  from: { transform: [{ rotate: "0deg" }] },
-  to: { transform: [{ rotate: "360deg" }] },
-};
-
 export const LoadingSpinner = memo(function LoadingSpinner({
   color,
   size = 20,
@@ -33,18 +28,11 @@ export const LoadingSpinner = memo(function LoadingSpinner({
   const round = 2 * Math.PI * radius;
 
   return (
-    <Animated.View
+    <MovingView
       testID={EDataTestId.SPIN_LOADER}
       role="progressbar"
-      style={[
-        { width: side, height: side },
-        loading && {
-          animationName: turn,
-          animationDuration: "1s",
-          animationIterationCount: "infinite",
-          animationTimingFunction: "linear",
-        },
-      ]}
+      motion={loading ? "turn" : undefined}
+      style={{ width: side, height: side }}
     >
       <Svg width={side} height={side}>
         <Circle
@@ -58,6 +46,6 @@ export const LoadingSpinner = memo(function LoadingSpinner({
           strokeDasharray={[round * ARC, round * (1 - ARC)]}
         />
       </Svg>
-    </Animated.View>
+    </MovingView>
   );
 });

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent } from "react";
 import { View } from "react-native";
-import Animated from "react-native-reanimated";
 
 import { convertSize } from "../../core/device";
 import type { ThemeColors } from "../../core/palettes";
 import { rgba, useTheme } from "../../core/theme";
 import { t } from "../../core/translation";
+import { MovingView } from "../../platform/motion";
 import { AndroidText } from "../AndroidText";
 import { CustomTouchableOpacity } from "../CustomTouchableOpacity";
 import { IoniconsIcon } from "../Icon";
@@ -52,7 +52,12 @@ export function AbsoluteModal({
   }, [refresh]);
 
   return (
-    <Animated.View testID={EDataTestId.NOTIFICATION_BOX} role="alert" style={styles.box}>
+    <MovingView
+      testID={EDataTestId.NOTIFICATION_BOX}
+      role="alert"
+      motion="arrive"
+      style={styles.box}
+    >
       <IoniconsIcon {...getTypeIcon(theme.colors, type)} />
       <View style={styles.texts}>
         {title !== "" && (
@@ -79,7 +84,7 @@ export function AbsoluteModal({
           <IoniconsIcon name="close-outline" color={theme.colors.text[2]} />
         </CustomTouchableOpacity>
       )}
-    </Animated.View>
+    </MovingView>
   );
 }
 
@@ -89,15 +94,10 @@ function getTypeIcon({ tag }: ThemeColors, type: AlertType) {
   return { name: "checkmark-circle", color: tag.green } as const;
 }
 
-const moveIn = {
-  from: { transform: [{ translateY: 0 }] },
-  to: { transform: [{ translateY: 20 }] },
-};
-
 const useStyles = createStyles(({ colors }) => ({
   box: {
     position: "absolute",
-    top: 0,
+    top: 20,
     left: convertSize(16),
     right: convertSize(16),
     zIndex: 9999,
@@ -108,9 +108,6 @@ const useStyles = createStyles(({ colors }) => ({
     borderRadius: convertSize(3),
     backgroundColor: colors.background[0],
     boxShadow: `0 0 4px ${rgba("rgb(129, 139, 139)", 0.5)}`,
-    transform: [{ translateY: 20 }],
-    animationName: moveIn,
-    animationDuration: 100,
   },
   texts: { flex: 1, marginHorizontal: convertSize(12) },
   title: { fontSize: convertSize(14), fontWeight: "600", marginBottom: convertSize(4) },

@@ -14,7 +14,7 @@ const MARKUP =
 const ATTRIBUTE = /([^\s"'=<>/]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/g;
 
 /** Their content isn't text for readers. */
-const SILENT = new Set(["script", "style", "title", "template", "noscript", "iframe", "svg"]);
+const SILENT = /<(script|style|title|template|noscript|iframe|svg)\b[\s\S]*?(?:<\/\1\s*>|$)/gi;
 const EMPTY = new Set(["br", "hr", "img", "input", "link", "meta", "wbr"]);
 const BLOCKS = new Set(
   "address article aside blockquote body center dd div dl dt figcaption figure footer h1 h2 h3 h4 h5 h6 header hr html li main nav ol p pre section table tbody td tfoot th thead tr ul".split(
@@ -27,14 +27,13 @@ const ENDED_BY_NEXT = new Set(["p", "li", "dt", "dd", "tr", "td", "th"]);
 export const isBlock = ({ tag }: HtmlElement) => BLOCKS.has(tag);
 
 /** Forgiving as browsers are: what isn't closed ends with what it stands in. */
-export function parseHtml(html: string): HtmlNode[] {
+export function parseHtml(source: string): HtmlNode[] {
+  const html = source.replace(SILENT, "");
   const root: HtmlElement = { tag: "", attributes: {}, children: [] };
   const open = [root];
   const last = () => open[open.length - 1] ?? root;
   const addText = (text: string) => {
-    if (text !== "" && !open.some(({ tag }) => SILENT.has(tag))) {
-      last().children.push(decodeEntities(text));
-    }
+    if (text !== "") last().children.push(decodeEntities(text));
   };
   const close = (tag: string) => {
     const index = open.findLastIndex((element) => element.tag === tag);

@@ -1,28 +1,31 @@
-import type { ReactNode } from "react";
-import Svg, { Circle, G, Rect, type SvgProps } from "react-native-svg";
+import type { ComponentProps, ReactNode } from "react";
+import Svg, { Circle, Rect } from "react-native-svg";
 
-interface StatusDeviceProps extends SvgProps {
+/** Given to the drawing as a whole, such as another width and height. */
+export type StatusPictureProps = ComponentProps<typeof Svg>;
+
+type StatusDeviceProps = StatusPictureProps & {
   disc: string;
   /** The fill of the device's screen. */
   face?: string;
   /** What the screen shows, around (134, 118). */
   children: ReactNode;
-}
+};
 
 /** A phone on a disc: the ground of the pictures that stand in for the app. */
 export function StatusDevice({ disc, face = "#F3F6F9", children, ...rest }: StatusDeviceProps) {
   return (
     <Svg width={268} height={267} viewBox="0 0 268 267" fill="none" {...rest}>
       <Circle cx={134} cy={133.5} r={133.5} fill={disc} />
-      <Rect x={84} y={38} width={100} height={191} rx={18} fill="#D3D8DB" />
-      <Rect x={82} y={36} width={100} height={191} rx={18} fill="#FFFFFF" />
-      <Rect x={82.5} y={36.5} width={99} height={190} rx={17.5} stroke="#D3D8DB" />
-      <Rect x={89} y={43} width={86} height={177} rx={12} fill={face} />
-      <Rect x={119} y={49} width={26} height={6} rx={3} fill="#BFC4C7" />
-      <G>{children}</G>
-      <Rect x={104} y={170} width={56} height={7} rx={3.5} fill="#D3D8DB" />
-      <Rect x={113} y={184} width={38} height={7} rx={3.5} fill="#E7ECEF" />
-      <Rect x={117} y={211} width={30} height={3} rx={1.5} fill="#BFC4C7" />
+      <Rect x={86} y={38} width={100} height={191} rx={18} fill="#D3D8DB" />
+      <Rect x={84} y={36} width={100} height={191} rx={18} fill="#FFFFFF" />
+      <Rect x={84.5} y={36.5} width={99} height={190} rx={17.5} stroke="#D3D8DB" />
+      <Rect x={91} y={43} width={86} height={177} rx={12} fill={face} />
+      <Rect x={121} y={49} width={26} height={6} rx={3} fill="#BFC4C7" />
+      {children}
+      <Rect x={106} y={170} width={56} height={7} rx={3.5} fill="#D3D8DB" />
+      <Rect x={115} y={184} width={38} height={7} rx={3.5} fill="#E7ECEF" />
+      <Rect x={119} y={211} width={30} height={3} rx={1.5} fill="#BFC4C7" />
     </Svg>
   );
 }

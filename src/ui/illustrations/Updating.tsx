@@ -1,32 +1,32 @@
-import { Circle, Path, Rect, type SvgProps } from "react-native-svg";
+import { Circle, Path, Rect } from "react-native-svg";
 
-import { StatusDevice } from "./StatusDevice";
+import { StatusDevice, type StatusPictureProps } from "./StatusDevice";
 
 const GREEN = "#009F42";
 
 /** The newest packages come in, and the bar below fills. */
 const marks = (
   <>
-    <Circle cx={132} cy={110} r={34} fill={GREEN} fillOpacity={0.12} />
+    <Circle cx={134} cy={110} r={34} fill={GREEN} fillOpacity={0.12} />
     <Path
-      d="M132 94V120M121 110L132 121L143 110M118 129H146"
+      d="M134 94V120M123 110L134 121L145 110M120 129H148"
       stroke={GREEN}
       strokeWidth={5}
       strokeLinecap="round"
       strokeLinejoin="round"
     />
-    <Rect x={102} y={153} width={60} height={6} rx={3} fill="#D3D8DB" />
-    <Rect x={102} y={153} width={38} height={6} rx={3} fill={GREEN} />
+    <Rect x={104} y={153} width={60} height={6} rx={3} fill="#D3D8DB" />
+    <Rect x={104} y={153} width={38} height={6} rx={3} fill={GREEN} />
   </>
 );
 
-export const SvgIcUpdatingDark = (props: SvgProps) => (
+export const SvgIcUpdatingDark = (props: StatusPictureProps) => (
   <StatusDevice disc="#292B39" face="#F3F6F9" {...props}>
     {marks}
   </StatusDevice>
 );
 
-export const SvgIcUpdatingLight = (props: SvgProps) => (
+export const SvgIcUpdatingLight = (props: StatusPictureProps) => (
   <StatusDevice disc="white" face="#F1F1F1" {...props}>
     {marks}
   </StatusDevice>

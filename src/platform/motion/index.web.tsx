@@ -1,0 +1,27 @@
+import { StyleSheet, View } from "react-native";
+
+import { ARRIVAL, type Motion, type MovingViewProps } from "./types";
+
+export type * from "./types";
+
+const motions: Record<Motion, object> = {
+  turn: {
+    animationKeyframes: {
+      from: { transform: [{ rotate: "0deg" }] },
+      to: { transform: [{ rotate: "360deg" }] },
+    },
+    animationDuration: "1s",
+    animationIterationCount: "infinite",
+    animationTimingFunction: "linear",
+  },
+  arrive: {
+    animationKeyframes: { from: { transform: [{ translateY: -ARRIVAL }] } },
+    animationDuration: "100ms",
+  },
+};
+// Keyframes become rules of the page, which only styles made beforehand can.
+const styles = StyleSheet.create(motions);
+
+export const MovingView = ({ motion, style, ...rest }: MovingViewProps) => (
+  <View {...rest} style={[style, motion && styles[motion]]} />
+);

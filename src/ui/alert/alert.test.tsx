@@ -1,0 +1,93 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+
+import {
+  AlertManager,
+  type AlertOptions,
+  alertService,
+  EAlertSubmitType,
+  PORTAL_GATE_ALERT,
+  PortalGate,
+  PortalProvider,
+  setPortalContext,
+  useInitMobileAlert,
+  usePortalContext,
+} from ".";
+
+function Root() {
+  useInitMobileAlert();
+  setPortalContext(usePortalContext());
+  return null;
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  render(
+    <PortalProvider>
+      <PortalGate gateName={PORTAL_GATE_ALERT} />
+      <Root />
+    </PortalProvider>,
+  );
+});
+afterEach(() => jest.useRealTimers());
+
+const wait = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
+const alert = (options: AlertOptions) => act(() => AlertManager().alert(options));
+const toast = (options: AlertOptions) => alert({ ...options, absoluteAlert: true });
+const shown = () => screen.queryByTestId("notification-box-description")?.textContent;
+
+test("a toast tells of its order and closes by itself after six seconds", () => {
+  const onAfterCancel = jest.fn();
+  toast({ message: "Order placed", id: 0, onAfterCancel });
+  expect(screen.getByTestId("notification-box").textContent).toContain("Order No. 0");
+  wait(5999);
+  expect([shown(), onAfterCancel.mock.calls.length]).toEqual(["Order placed", 0]);
+  wait(1);
+  expect([shown(), onAfterCancel.mock.calls.length]).toEqual([undefined, 1]);
+});
+
+test("a toast over a toast shows its own text in the time that the first has left", () => {
+  const [first, second] = [jest.fn(), jest.fn()];
+  toast({ message: "One", onAfterCancel: first });
+  wait(4000);
+  toast({ message: "Two", onAfterCancel: second });
+  expect(shown()).toBe("Two");
+  wait(2000);
+  expect(shown()).toBeUndefined();
+  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([0, 1]);
+});
+
+test("those that come from outside the screens get their full time each", () => {
+  act(() => alertService.showAlert({ message: "One", absoluteAlert: true }));
+  wait(4000);
+  act(() => alertService.showAlert({ message: "Two", absoluteAlert: true }));
+  wait(5999);
+  expect(shown()).toBe("Two");
+  wait(1);
+  expect(shown()).toBeUndefined();
+});
+
+test("a dialog follows an emptied gate, takes the place of a toast and calls back once", () => {
+  const [replaced, closed] = [jest.fn(), jest.fn()];
+  toast({ message: "Toast", onAfterCancel: replaced });
+  alert({ message: "Sure?", submitType: EAlertSubmitType.CANCEL, onAfterCancel: closed });
+  expect(shown()).toBeUndefined();
+  wait(0);
+  expect(shown()).toBe("Sure?");
+  const button = screen.getByRole("button", { name: "CANCEL" });
+  fireEvent.click(button);
+  fireEvent.click(button);
+  wait(10_000);
+  expect(shown()).toBeUndefined();
+  expect([replaced.mock.calls.length, closed.mock.calls.length]).toEqual([0, 1]);
+});
+
+test("one without a button can't be closed and calls nothing", () => {
+  const onAfterCancel = jest.fn();
+  alert({ message: "Wait", noButton: true, onAfterCancel });
+  wait(0);
+  expect(screen.queryByRole("button")).toBeNull();
+  toast({ message: "Go on", noButton: true, onAfterCancel });
+  expect(shown()).toBe("Go on");
+  wait(6000);
+  expect([shown(), onAfterCancel.mock.calls.length]).toEqual([undefined, 0]);
+});
