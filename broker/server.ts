@@ -7,6 +7,7 @@ import { RequestLog } from "./control/requestLog.ts";
 import { createHttp, serveRoutes } from "./http.ts";
 import { infoRoutes } from "./info/index.ts";
 import { interimBooks } from "./interimBooks.ts";
+import { createMarket } from "./market/index.ts";
 import { notificationRoutes } from "./notifications/index.ts";
 import { onboardingRoutes } from "./onboarding/index.ts";
 import { servePages } from "./pages/index.ts";
@@ -51,6 +52,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
   });
   world.bus.connect(stomp);
   const sockets = new Sockets(stomp);
+  const market = createMarket(world);
   const accounts = createAccounts(world, interimBooks, locks);
 
   const routes: Route[] = [
@@ -58,6 +60,8 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
     ...preferenceRoutes(world),
     ...sessionRoutes(world, locks),
     ...accounts.routes,
+    ...market.routes,
+    ...market.control,
     ...notificationRoutes(),
     ...infoRoutes(),
     ...onboardingRoutes(),

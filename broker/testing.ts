@@ -1,9 +1,29 @@
 import { startBroker } from "./server.ts";
 import type { Broker, BrokerOptions } from "./server.ts";
+import { DEMO_PASSWORD } from "./seed.ts";
+
+export interface Answer {
+  status: number;
+  code: string;
+  message: string;
+  // Whoever asks knows what to expect.
+  // oxlint-disable-next-line typescript/no-explicit-any
+  result: any;
+}
+
+export interface TestClient {
+  token: string;
+  /** One request with this client's token. */
+  ask(method: string, path: string, body?: unknown): Promise<Answer>;
+}
 
 export interface TestBroker extends Broker {
   /** Calls `/control/<name>` and returns its result. */
   control(name: string, body: object): Promise<unknown>;
+  /** Signs in by e-mail address or account number, with the seeded password unless another is given. */
+  signIn(login: string | number, password?: string): Promise<TestClient>;
+  /** One request, with or without a token. */
+  ask(method: string, path: string, body?: unknown, token?: string): Promise<Answer>;
 }
 
 export type TestBrokerOptions = Omit<BrokerOptions, "port" | "control">;
@@ -11,17 +31,40 @@ export type TestBrokerOptions = Omit<BrokerOptions, "port" | "control">;
 /** A broker for one test file: on a free port, with control, alone in its world. */
 export async function startTestBroker(options: TestBrokerOptions = {}): Promise<TestBroker> {
   const broker = await startBroker({ ...options, port: 0, control: true });
+  const back = (options.backend ?? "METATRADER5").toLowerCase();
+
+  const ask = async (method: string, path: string, body?: unknown, token?: string) => {
+    const reply = await fetch(broker.url + path, {
+      method,
+      headers: {
+        ...(body !== undefined && { "content-type": "application/json" }),
+        ...(token !== undefined && { authorization: `Bearer ${token}` }),
+      },
+      ...(body !== undefined && { body: JSON.stringify(body) }),
+    });
+    return { status: reply.status, ...(await reply.json()) };
+  };
+
   return {
     ...broker,
+    ask,
     async control(name, body) {
-      const reply = await fetch(`${broker.url}/control/${name}`, {
-        method: "POST",
-        headers: { "content-type": "application/json" },
-        body: JSON.stringify(body),
-      });
-      const { code, message, result } = await reply.json();
+      const { code, message, result } = await ask("POST", `/control/${name}`, body);
       if (code !== "200") throw new Error(`/control/${name}: ${message}`);
       return result;
+    },
+    async signIn(login, password = DEMO_PASSWORD) {
+      const kind = Number(login) >= 500_900 ? "demo" : "live";
+      const { code, message, result } = await ask(
+        "POST",
+        typeof login === "string"
+          ? "/api/auth/v1/company/mobile/login"
+          : `/api/auth/v2/${back}/${kind}/mobile/login`,
+        { source: "ANDROID_APP", userId: login, password, deviceId: "test" },
+      );
+      if (code !== "200") throw new Error(`Sign-in: ${code} ${message}`);
+      const { token } = result;
+      return { token, ask: (method, path, body) => ask(method, path, body, token) };
     },
   };
 }
