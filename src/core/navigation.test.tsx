@@ -1,0 +1,90 @@
+import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
+import { NavigationContainer } from "@react-navigation/native";
+import { createNativeStackNavigator } from "@react-navigation/native-stack";
+import { act, render, screen } from "@testing-library/react";
+
+import {
+  canGoBack,
+  getCurrentRoute,
+  goBack,
+  goBackOrCallback,
+  navigate,
+  navigationRef,
+  replace,
+  useRouteParams,
+} from "./navigation";
+
+/** The navigators' widgets measure themselves; here nothing has a size. */
+class NoSizes implements ResizeObserver {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+}
+globalThis.ResizeObserver ??= NoSizes;
+
+const Stack = createNativeStackNavigator();
+const Tabs = createBottomTabNavigator();
+
+const Blank = () => null;
+const Trade = () => <p>back to {useRouteParams<"BOTTOM_TAB_TRADE">()?.backRoute ?? "nowhere"}</p>;
+const Home = () => (
+  <Tabs.Navigator>
+    <Tabs.Screen name="BOTTOM_TAB_INDEX" component={Blank} />
+    <Tabs.Screen name="BOTTOM_TAB_TRADE" component={Trade} />
+  </Tabs.Navigator>
+);
+
+const openApp = () =>
+  render(
+    <NavigationContainer ref={navigationRef}>
+      <Stack.Navigator>
+        <Stack.Screen name="MAIN_INDEX" component={Home} />
+        <Stack.Screen name="MAIN_SEARCH" component={Blank} />
+        <Stack.Screen name="TRANSACTION" component={Blank} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+
+const routes = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
+
+test("before the app is ready nothing happens, and nothing is caught up later", () => {
+  navigate("COPY_TRADE");
+  expect(canGoBack()).toBe(false);
+  openApp();
+  expect(getCurrentRoute()).toBe("BOTTOM_TAB_INDEX");
+});
+
+test("a tab is found from every screen above the tabs, which closes", () => {
+  openApp();
+  act(() => navigate("MAIN_SEARCH", { backRoute: "BOTTOM_TAB_INDEX" }));
+  act(() => navigate("BOTTOM_TAB_TRADE", { backRoute: "MAIN_SEARCH" }));
+  expect(getCurrentRoute()).toBe("BOTTOM_TAB_TRADE");
+  expect(routes()).toEqual(["MAIN_INDEX"]);
+  expect(screen.getByText("back to MAIN_SEARCH")).toBeTruthy();
+});
+
+test("opening a route that lies beneath goes back to it", () => {
+  openApp();
+  act(() => navigate("MAIN_SEARCH", { backRoute: "BOTTOM_TAB_INDEX" }));
+  act(() => navigate("TRANSACTION", { defaultTab: "PENDING_ORDER" }));
+  act(() => navigate("MAIN_SEARCH", { backRoute: "BOTTOM_TAB_INDEX" }));
+  expect(routes()).toEqual(["MAIN_INDEX", "MAIN_SEARCH"]);
+});
+
+test("replacing acts on the stack that knows the route, not on the tabs that are shown", () => {
+  openApp();
+  act(() => replace("TRANSACTION", { defaultTab: "PENDING_ORDER" }));
+  expect(routes()).toEqual(["TRANSACTION"]);
+});
+
+test("going back from the first screen runs the callback instead", () => {
+  openApp();
+  const callback = jest.fn();
+  act(() => goBack());
+  goBackOrCallback(callback);
+  expect(callback).toHaveBeenCalledTimes(1);
+  act(() => navigate("MAIN_SEARCH", { backRoute: "BOTTOM_TAB_INDEX" }));
+  act(() => goBackOrCallback(callback));
+  expect(callback).toHaveBeenCalledTimes(1);
+  expect(getCurrentRoute()).toBe("BOTTOM_TAB_INDEX");
+});
