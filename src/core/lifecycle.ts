@@ -11,7 +11,7 @@ let sessionNumber = 0;
 /** Answers belong to the session number under which their request left. */
 export const currentSessionNumber = () => sessionNumber;
 
-/** Called before a logout or an account switch is announced: answers under way are dropped from now on. */
+/** Storing or clearing the login token does this: answers still under way are dropped from then on. */
 export const raiseSessionNumber = () => {
   sessionNumber += 1;
 };
