@@ -6,7 +6,6 @@ import { controlRoutes } from "./control/index.ts";
 import { RequestLog } from "./control/requestLog.ts";
 import { createHttp, serveRoutes } from "./http.ts";
 import { infoRoutes } from "./info/index.ts";
-import { interimBooks } from "./interimBooks.ts";
 import { createMarket } from "./market/index.ts";
 import { notificationRoutes } from "./notifications/index.ts";
 import { onboardingRoutes } from "./onboarding/index.ts";
@@ -19,6 +18,7 @@ import { Locks } from "./session/locks.ts";
 import { Sockets } from "./sockets.ts";
 import { StompServer } from "./stomp.ts";
 import { mayRead } from "./topics.ts";
+import { createTrading } from "./trading/index.ts";
 import { createWorld } from "./world.ts";
 import type { WorldSettings } from "./world.ts";
 
@@ -53,7 +53,8 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
   world.bus.connect(stomp);
   const sockets = new Sockets(stomp);
   const market = createMarket(world);
-  const accounts = createAccounts(world, interimBooks, locks);
+  const trading = createTrading(world, market);
+  const accounts = createAccounts(world, trading.books, locks);
 
   const routes: Route[] = [
     ...companyRoutes(world),
@@ -62,6 +63,8 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
     ...accounts.routes,
     ...market.routes,
     ...market.control,
+    ...trading.routes,
+    ...trading.control,
     ...notificationRoutes(),
     ...infoRoutes(),
     ...onboardingRoutes(),
