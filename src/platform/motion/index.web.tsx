@@ -4,18 +4,19 @@ import { ARRIVAL, type Motion, type MovingViewProps } from "./types";
 
 export type * from "./types";
 
+/** Within keyframes, values are the browser's own. */
 const motions: Record<Motion, object> = {
   turn: {
     animationKeyframes: {
-      from: { transform: [{ rotate: "0deg" }] },
-      to: { transform: [{ rotate: "360deg" }] },
+      from: { transform: "rotate(0deg)" },
+      to: { transform: "rotate(360deg)" },
     },
     animationDuration: "1s",
     animationIterationCount: "infinite",
     animationTimingFunction: "linear",
   },
   arrive: {
-    animationKeyframes: { from: { transform: [{ translateY: -ARRIVAL }] } },
+    animationKeyframes: { from: { transform: `translateY(-${ARRIVAL}px)` } },
     animationDuration: "100ms",
   },
 };
