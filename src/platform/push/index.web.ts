@@ -10,7 +10,7 @@ let count = 0;
 /** A page has no icon of its own; its title carries the figure. */
 const set = async (next: number) => {
   count = Math.max(0, next);
-  const title = document.title.replace(/^\(\d+\) /, "");
+  const title = document.title.replace(/^\(\d+\) ?/, "");
   document.title = count === 0 ? title : `(${count}) ${title}`;
 };
 
