@@ -32,8 +32,8 @@ export type AuthContext = {
   /** For the live form, remembered from the last login. */
   usernamePrefilledFromStorage?: string;
   passwordPrefilledFromStorage?: string;
-  /** Epoch milliseconds, or a date's text */
-  lockedUntil?: string | number;
+  /** The account is locked until then, in epoch milliseconds. */
+  lockedUntil?: number;
   /** "KW_1005" after a login to an expired demo account. */
   loginErrorCode?: string;
   loadingResetPassword: boolean;
@@ -112,6 +112,22 @@ export class AuthState extends Service<AuthContext> {
     this.context.userProfile = profile && { ...profile };
   }
 
+  setPrefilledValueDemoAccount(userId?: string, password?: string) {
+    this.context.usernamePrefilled = userId;
+    this.context.passwordPrefilled = password;
+  }
+
+  setPrefilledValueLiveAccount(userId?: string, password?: string) {
+    this.context.usernamePrefilledFromStorage = userId;
+    this.context.passwordPrefilledFromStorage = password;
+  }
+
+  resetPrefilledValues() {
+    this.setPrefilledValueDemoAccount();
+    this.setPrefilledValueLiveAccount();
+  }
+
+  /** An account switch has an end of its own. */
   setInteractable() {
     this.context.ready = true;
     this.context.loading = false;

@@ -1,0 +1,89 @@
+import { useEffect } from "react";
+
+import { companyService, useCompanyWithKeys } from "../core/company";
+import { userPreferenceService } from "../core/preferences";
+import type { TradingAccountBalances } from "../model/session";
+import type { AccountMessage, BalanceUpdate, PublicMessage } from "../model/topic";
+import { balanceChanged, notificationArrived, orderChanged } from "./events";
+import { socketService } from "./socket";
+
+/** Always all fourteen: a figure that the message lacks isn't known any more. */
+const balancesOf = (update: BalanceUpdate): TradingAccountBalances => ({
+  equity: update.E,
+  margin: update.M,
+  balance: update.B,
+  profitLoss: update.PL,
+  freeMargin: update.FM,
+  marginLevel: update.ML,
+  marginCall: update.MC,
+  marginStopout: update.MSO,
+  notional: update.N,
+  commission: update.CM,
+  swaps: update.S,
+  availableWithdraw: update.AW,
+  tradingState: update.TS,
+  credit: update.CD,
+});
+
+/** The broker decides whether one-click trading is offered, then the user whether it's on. */
+async function readOneClickTrading() {
+  await companyService.retrieveCompanyProfile();
+  await userPreferenceService.getOCTUserPreference();
+}
+
+function receiveAccountMessage(message: AccountMessage, account: { trader: string }) {
+  if (!message.D) return;
+  switch (message.M) {
+    case "ORDER":
+      orderChanged.announce(message.D);
+      break;
+    case "BALANCE":
+      balanceChanged.announce({
+        traderSubscription: account.trader,
+        balances: balancesOf(message.D),
+      });
+      break;
+    case "NOTIFICATION":
+      notificationArrived.announce();
+      break;
+    case "ONE_CLICK":
+      void readOneClickTrading();
+      break;
+  }
+}
+
+function receivePublicMessage({ M }: PublicMessage) {
+  if (M === "NOTIFICATION") notificationArrived.announce();
+  else void readOneClickTrading();
+}
+
+const receiveUserMessage = () => notificationArrived.announce();
+
+/** The selected account's orders and balances, for as long as the main screens are there. */
+export function useMetaTraderTopic() {
+  useEffect(() => {
+    const { metatrader } = socketService.topics();
+    metatrader.subscribe({ receiver: receiveAccountMessage });
+    return () => metatrader.unsubscribe({ receiver: receiveAccountMessage });
+  }, []);
+}
+
+/** What the broker tells all its clients. */
+export function usePublicTopic() {
+  const tenantId = useCompanyWithKeys(["company"]).company?.tenantId;
+  useEffect(() => {
+    if (!tenantId) return undefined;
+    const topic = socketService.topics().public;
+    topic.subscribe({ tenantId, receiver: receivePublicMessage });
+    return () => topic.unsubscribe({ tenantId, receiver: receivePublicMessage });
+  }, [tenantId]);
+}
+
+/** What the broker tells the user, whichever account is selected. */
+export function useUserTopic() {
+  useEffect(() => {
+    const { user } = socketService.topics();
+    user.subscribe({ receiver: receiveUserMessage });
+    return () => user.unsubscribe({ receiver: receiveUserMessage });
+  }, []);
+}

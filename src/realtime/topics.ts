@@ -1,0 +1,164 @@
+import type { Client, StompSubscription } from "@stomp/stompjs";
+
+import { EStorageKey, getStoredValue } from "../core/storage";
+import type { ChartMessage, EChartTopicPeriod, SymbolMessage } from "../model/topic";
+import type { AccountMessage, PublicMessage, UserMessage } from "../model/topic";
+import {
+  isAccountMessage,
+  isChartMessage,
+  isPublicMessage,
+  isSymbolMessage,
+  isUserMessage,
+} from "./messages";
+
+export const formatTopicPath = (subPath: string) => `/topic/${subPath}`;
+export const formatTopicId = (subPath: string) => `@${subPath.replaceAll("\\", "-")}`;
+
+/** What the selected account listens to. Its paths hold them, its subscribers don't know them. */
+interface AccountSubscriptions {
+  market: string;
+  trader: string;
+}
+
+const storedSubscriptions = (): AccountSubscriptions => ({
+  market: getStoredValue(EStorageKey.MARKET_SUBSCRIPTION) ?? "",
+  trader: getStoredValue(EStorageKey.TRADE_SUBSCRIPTION) ?? "",
+});
+
+const NO_ACCOUNT: AccountSubscriptions = { market: "", trader: "" };
+
+/** `account` holds the subscriptions under which the message came. */
+type Receiver<Message> = (message: Message, account: AccountSubscriptions) => void;
+
+type Subscriber<Key, Message> = Key & { receiver: Receiver<Message> };
+
+interface Stream<Key, Message> {
+  key: Key;
+  receivers: Set<Receiver<Message>>;
+  /** None while there's no connection. */
+  open?: { path: string; subscription: StompSubscription };
+}
+
+interface TopicKind<Key, Message> {
+  pathOf: (key: Key, account: AccountSubscriptions) => string;
+  isMessage: (message: unknown) => message is Message;
+}
+
+/**
+ * Messages of one kind. However many follow a key, such as a symbol, the broker sends each message
+ * once. Receivers stay through lost connections and account switches; the paths follow the account.
+ */
+class Topic<Key, Message> {
+  private readonly client: Client;
+  private readonly kind: TopicKind<Key, Message>;
+  private streams = new Map<string, Stream<Key, Message>>();
+
+  constructor(client: Client, kind: TopicKind<Key, Message>) {
+    this.client = client;
+    this.kind = kind;
+  }
+
+  subscribe(subscriber: Subscriber<Key, Message>) {
+    const name = this.nameOf(subscriber);
+    const known = this.streams.get(name);
+    if (known) {
+      known.receivers.add(subscriber.receiver);
+      return;
+    }
+    const stream = { key: subscriber, receivers: new Set([subscriber.receiver]) };
+    this.streams.set(name, stream);
+    this.open(stream);
+  }
+
+  unsubscribe(subscriber: Subscriber<Key, Message>) {
+    const name = this.nameOf(subscriber);
+    const stream = this.streams.get(name);
+    if (!stream?.receivers.delete(subscriber.receiver) || stream.receivers.size > 0) return;
+    this.streams.delete(name);
+    this.close(stream);
+  }
+
+  /** After a connect, and when another account was selected. */
+  reconnect() {
+    for (const stream of this.streams.values()) this.open(stream);
+  }
+
+  /** The connection is gone, and what the broker knew of it. */
+  connectionLost() {
+    for (const stream of this.streams.values()) stream.open = undefined;
+  }
+
+  clearSubscriptions() {
+    this.streams = new Map();
+  }
+
+  /** The key alone: the same before and after an account switch. */
+  private nameOf(key: Key) {
+    return this.kind.pathOf(key, NO_ACCOUNT);
+  }
+
+  private open(stream: Stream<Key, Message>) {
+    const account = storedSubscriptions();
+    const path = this.kind.pathOf(stream.key, account);
+    if (!this.client.connected || stream.open?.path === path) return;
+    this.close(stream);
+    const subscription = this.client.subscribe(
+      formatTopicPath(path),
+      ({ body }) => this.deliver(stream, account, body),
+      { id: formatTopicId(path) },
+    );
+    stream.open = { path, subscription };
+  }
+
+  private close(stream: Stream<Key, Message>) {
+    if (this.client.connected) stream.open?.subscription.unsubscribe();
+    stream.open = undefined;
+  }
+
+  private deliver(stream: Stream<Key, Message>, account: AccountSubscriptions, body: string) {
+    const message = parsed(body);
+    if (!this.kind.isMessage(message)) return;
+    for (const receiver of Array.from(stream.receivers)) {
+      try {
+        receiver(message, account);
+      } catch (error) {
+        console.error("A receiver of live messages failed", error);
+      }
+    }
+  }
+}
+
+function parsed(body: string): unknown {
+  try {
+    return JSON.parse(body);
+  } catch {
+    return undefined;
+  }
+}
+
+export const createTopics = (client: Client) => ({
+  symbol: new Topic<{ symbol: string }, SymbolMessage>(client, {
+    pathOf: ({ symbol }, { market }) => `symbol/${market}/${symbol}`,
+    isMessage: isSymbolMessage,
+  }),
+  chart: new Topic<{ period: EChartTopicPeriod; symbol: string }, ChartMessage>(client, {
+    pathOf: ({ period, symbol }, { market }) => `chart${period}/${market}/${symbol}`,
+    isMessage: isChartMessage,
+  }),
+  /** Orders and balances of the selected account */
+  metatrader: new Topic<object, AccountMessage>(client, {
+    pathOf: (_, { trader }) => `metatrader/${trader}`,
+    isMessage: isAccountMessage,
+  }),
+  /** For all clients of the broker */
+  public: new Topic<{ tenantId: string }, PublicMessage>(client, {
+    pathOf: ({ tenantId }) => `public/${tenantId}`,
+    isMessage: isPublicMessage,
+  }),
+  user: new Topic<object, UserMessage>(client, {
+    pathOf: (_, { trader }) => `user/${trader}`,
+    isMessage: isUserMessage,
+  }),
+});
+
+export type SocketTopics = ReturnType<typeof createTopics>;
