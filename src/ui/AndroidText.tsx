@@ -2,6 +2,7 @@ import { memo } from "react";
 import { StyleSheet, Text } from "react-native";
 import type { TextProps } from "react-native";
 
+import { toLineStart } from "../platform/textAlignment";
 import { createStyles } from "./styles";
 
 export type AndroidTextProps = TextProps;
@@ -15,7 +16,7 @@ export const AndroidText = memo(function AndroidText({ style, ...rest }: Android
     <Text
       allowFontScaling={!isMedium}
       {...rest}
-      style={[isMedium ? styles.medium : styles.regular, style]}
+      style={[isMedium ? styles.medium : styles.regular, toLineStart(), style]}
     />
   );
 });

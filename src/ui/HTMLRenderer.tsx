@@ -96,7 +96,7 @@ const useStyles = createStyles(({ colors }) => ({
   },
   paragraph: { marginVertical: 8 },
   heading: { marginTop: 12, marginBottom: 4 },
-  list: { alignSelf: "stretch", marginVertical: 10, paddingLeft: 10 },
-  item: { flexDirection: "row", marginBottom: 10, paddingLeft: 4 },
+  list: { alignSelf: "stretch", marginVertical: 10, paddingStart: 10 },
+  item: { flexDirection: "row", marginBottom: 10, paddingStart: 4 },
   itemContent: { flex: 1, marginStart: 8 },
 }));
