@@ -4,6 +4,7 @@ import {
   ACCESSIBLE,
   STORAGE_TYPE,
   getGenericPassword,
+  resetGenericPassword,
   setGenericPassword,
 } from "react-native-keychain";
 import type { MMKV } from "react-native-mmkv";
@@ -93,5 +94,8 @@ export const secureStore: SecureStore = {
       storage: STORAGE_TYPE.RSA, // Android: writes without a second prompt
     });
     if (kept === false) throw new Error("The keychain didn't keep the biometric entry");
+  },
+  async removeBiometricEntry() {
+    await resetGenericPassword({ service: services.biometricEntry });
   },
 };

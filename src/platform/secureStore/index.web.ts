@@ -30,4 +30,7 @@ export const secureStore: SecureStore = {
   async setBiometricEntry(credentials) {
     biometricEntry = credentials;
   },
+  async removeBiometricEntry() {
+    biometricEntry = undefined;
+  },
 };

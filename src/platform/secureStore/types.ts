@@ -21,4 +21,5 @@ export interface SecureStore {
   /** The credentials behind the owner's finger or face. A refused prompt rejects; no entry gives undefined. */
   getBiometricEntry(prompt: BiometricPrompt): Promise<Credentials | undefined>;
   setBiometricEntry(credentials: Credentials): Promise<void>;
+  removeBiometricEntry(): Promise<void>;
 }
