@@ -89,7 +89,7 @@ async function generate(tenant: string): Promise<NativeBuild> {
     env: {
       ...process.env,
       TENANT: tenant,
-      NODE_ENV: "production",
+      NODE_ENV: "production" as const,
       CI: "1",
       EXPO_OFFLINE: "1",
       EXPO_NO_TELEMETRY: "1",

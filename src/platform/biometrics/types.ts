@@ -12,3 +12,13 @@ export interface Biometrics {
   /** Asks the owner to prove who they are. A cancelled or failed prompt gives false. */
   confirmOwner(prompt: BiometricPrompt): Promise<boolean>;
 }
+
+declare global {
+  interface Window {
+    /**
+     * A sensor for trying biometric login in a browser, which has none: set it in the page before
+     * use. `accepts` is what the owner answers to each prompt. Builds for traders ignore it.
+     */
+    marketloomSensor?: { kind: BiometricSensor; accepts: boolean };
+  }
+}

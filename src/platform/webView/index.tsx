@@ -1,5 +1,6 @@
 import { useImperativeHandle, useRef } from "react";
 import { WebView as NativeWebView } from "react-native-webview";
+import { buildSettings } from "../buildSettings";
 import type { WebViewProps } from "./types";
 
 export type * from "./types";
@@ -20,12 +21,25 @@ const cookieHeader = (cookies: Readonly<Record<string, string>>) =>
     .map(([name, value]) => `${name}=${value}`)
     .join("; ");
 
-const originOf = (address: string) => URL.parse(address)?.origin;
+function originOf(address: string) {
+  try {
+    return new URL(address).origin;
+  } catch {
+    return undefined; // "about:blank" and the like
+  }
+}
+
+/** Charts and payments come over an encrypted line; a local broker's own address is the exception. */
+const allowedOrigins = ["https://*", "blob:*", buildSettings.DOMAIN ?? ""].filter(Boolean);
 
 export function WebView(props: WebViewProps) {
   const { ref, address, label, cookies = {}, mayOpen, onLoad, onLoadEnd, onMessage } = props;
   const view = useRef<NativeWebView<object>>(null);
+  /** The origin of the page on show. A page may speak before it has loaded, and is answered then. */
   const shown = useRef<string>(undefined);
+  const see = ({ url }: { url: string }) => {
+    shown.current = originOf(url);
+  };
 
   useImperativeHandle(ref, () => ({
     post(message) {
@@ -42,7 +56,7 @@ export function WebView(props: WebViewProps) {
         uri: address,
         ...(Object.keys(cookies).length > 0 && { headers: { Cookie: cookieHeader(cookies) } }),
       }}
-      originWhitelist={["https://*", "blob:*"]}
+      originWhitelist={allowedOrigins}
       injectedJavaScriptBeforeContentLoaded={`try {\n${setCookies(cookies)}\n${quietErrors}\n} catch {}\ntrue;`}
       incognito={props.incognito ?? false}
       cacheEnabled={false}
@@ -52,12 +66,16 @@ export function WebView(props: WebViewProps) {
       thirdPartyCookiesEnabled
       webviewDebuggingEnabled={false}
       onShouldStartLoadWithRequest={(request) => mayOpen?.(request.url) ?? true}
+      onLoadStart={({ nativeEvent }) => see(nativeEvent)}
       onLoad={({ nativeEvent }) => {
-        shown.current = originOf(nativeEvent.url);
+        see(nativeEvent);
         onLoad?.(nativeEvent.url);
       }}
       onLoadEnd={() => onLoadEnd?.()}
-      onMessage={({ nativeEvent }) => onMessage?.(nativeEvent.data)}
+      onMessage={({ nativeEvent }) => {
+        see(nativeEvent);
+        onMessage?.(nativeEvent.data);
+      }}
       style={props.style}
     />
   );
