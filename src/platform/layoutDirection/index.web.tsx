@@ -1,17 +1,28 @@
+import { useSyncExternalStore } from "react";
 import { StyleSheet, View } from "react-native";
 import type { DirectedLayoutProps, LayoutDirection } from "./types";
 
 export type * from "./types";
 
+const direction = () => (document.documentElement.dir === "rtl" ? "rtl" : "ltr");
+
+const listeners = new Set<() => void>();
+
+function follow(listener: () => void) {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
 export const layoutDirection: LayoutDirection = {
   force(rightToLeft) {
     document.documentElement.dir = rightToLeft ? "rtl" : "ltr";
+    for (const listener of listeners) listener();
   },
 };
 
 /** The page's own direction turns its rows; "start" and "end" in styles follow that of a view above them. */
 export function DirectedLayout({ children }: DirectedLayoutProps) {
-  const dir = { dir: document.documentElement.dir || "ltr" }; // known to the browser's views alone
+  const dir = { dir: useSyncExternalStore(follow, direction) }; // known to the browser's views alone
   return (
     <View {...dir} style={styles.whole}>
       {children}

@@ -5,7 +5,7 @@ import { secureStore } from ".";
 const secrets = ["bearer-of-alex", "Passw0rd!"];
 
 /** Everything that someone with the device in hand could read. */
-const contentsOf = (store: Storage) => JSON.stringify({ ...store });
+const contentsOf = (store: Storage) => JSON.stringify(Object.entries(store));
 
 describe("a browser's secrets", () => {
   it("keeps the token for the tab alone and forgets passwords with the page", async () => {
