@@ -1,0 +1,38 @@
+import { convertSize } from "../../core/device";
+import { useTheme } from "../../core/theme";
+import { useTranslation } from "../../core/translation";
+import { Button } from "../../ui/Button";
+import { MaterialIconsIcon } from "../../ui/Icon";
+import { EBiometricsType, mapBiometricsSettingsToDisplay } from "./biometricsType";
+import { SvgFaceidIcon } from "./SvgFaceidIcon";
+import { useBiometrics } from "./useBiometrics";
+
+interface BiometricsProps {
+  /** Demo credentials are never kept. */
+  isDemo: boolean;
+  loading: boolean;
+}
+
+/** Stands beside "SIGN IN" once the user has switched biometric login on. */
+export function Biometrics({ isDemo, loading }: BiometricsProps) {
+  useTranslation();
+  const { theme } = useTheme();
+  const { biometryType, isBiometricEnable, onBiometricsLoginPress } = useBiometrics();
+  if (!isBiometricEnable || isDemo) return null;
+
+  const color = theme.colors.marketNews.text;
+  return (
+    <Button
+      aria-label={mapBiometricsSettingsToDisplay(biometryType).title}
+      loading={loading}
+      style={{ width: convertSize(45), marginStart: convertSize(10) }}
+      onPress={onBiometricsLoginPress}
+    >
+      {biometryType === EBiometricsType.FACE_ID ? (
+        <SvgFaceidIcon color={color} />
+      ) : (
+        <MaterialIconsIcon name="fingerprint" size={32} color={color} />
+      )}
+    </Button>
+  );
+}

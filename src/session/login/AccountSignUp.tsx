@@ -1,0 +1,59 @@
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { openInAppBrowser } from "../../core/links";
+import { EMobileAuthRoutes, navigate } from "../../core/navigation";
+import { useTranslation } from "../../core/translation";
+import { AndroidText } from "../../ui/AndroidText";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { LoginLink } from "./LoginLink";
+
+interface AccountSignUpProps {
+  /** An address, or "form" in any letter case for the app's own sign-up. */
+  registrationUrl?: string;
+  canOpenDemoAccount: boolean;
+}
+
+export function AccountSignUp({ registrationUrl, canOpenDemoAccount }: AccountSignUpProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+
+  if (!registrationUrl) {
+    if (!canOpenDemoAccount) return null;
+    return (
+      <LoginLink
+        label={t("Open a Demo Account")}
+        testID={EDataTestId.LOGIN_ACCOUNT_SIGNUP}
+        onPress={() => navigate(EMobileAuthRoutes.DEMO_CREATION, { publicAuth: true })}
+      />
+    );
+  }
+
+  const isOwnForm = registrationUrl.toLowerCase() === "form";
+  return (
+    <View style={styles.row}>
+      <AndroidText style={styles.question}>{t("Don't have an account?")}</AndroidText>
+      <LoginLink
+        label={t("Sign up")}
+        underlined={!isOwnForm}
+        testID={EDataTestId.LOGIN_ACCOUNT_SIGNUP}
+        onPress={() => {
+          if (isOwnForm) navigate(EMobileAuthRoutes.SIGN_UP);
+          else openInAppBrowser(registrationUrl);
+        }}
+      />
+    </View>
+  );
+}
+
+const useStyles = createStyles(() => ({
+  row: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "center",
+    columnGap: convertSize(6),
+  },
+  question: { fontSize: convertSize(14) },
+}));

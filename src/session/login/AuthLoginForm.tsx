@@ -1,0 +1,87 @@
+import { View } from "react-native";
+
+import { useTranslation } from "../../core/translation";
+import { isValidEmail } from "../../core/validators";
+import { DEMO_LOGINS, ELoginAs } from "../../model/session";
+import { EDataTestId } from "../../ui/testIds";
+import { TextInput } from "../../ui/TextInput";
+import { ValidationError } from "../../ui/ValidationError";
+import { useAuthWithKeys } from "../auth";
+import { Biometrics } from "../biometrics/Biometrics";
+import type { LoginFormValues } from "./loginCredentials";
+import {
+  StyledLoginForm,
+  StyledLoginFormActions,
+  StyledLoginFormButton,
+  StyledLoginFormField,
+} from "./loginFormParts";
+import { RememberMe } from "./RememberMe";
+import type { SetFieldValue } from "./useLoginFormHook";
+
+interface AuthLoginFormProps {
+  selectedTab: ELoginAs;
+  /** The company login offers one-time codes, and then knows its users by e-mail address alone. */
+  isShowSubTab: boolean;
+  values: LoginFormValues;
+  setFieldValue: SetFieldValue;
+  submitForm: () => void;
+}
+
+export function AuthLoginForm({
+  selectedTab,
+  isShowSubTab,
+  values: { userId, password },
+  setFieldValue,
+  submitForm,
+}: AuthLoginFormProps) {
+  const { t } = useTranslation();
+  const { loading } = useAuthWithKeys(["loading"]);
+  const isDemo = DEMO_LOGINS.includes(selectedTab);
+  const isCompanyLogin = selectedTab === ELoginAs.LIVE;
+  const isEmailWrong = isShowSubTab && userId !== "" && !isValidEmail(userId);
+  const isIncomplete = userId === "" || password === "" || isEmailWrong;
+
+  const userIdLabel = () => {
+    if (isShowSubTab) return t("Email");
+    return isCompanyLogin ? `${t("Email")} / ${t("Username")}` : t("Account ID");
+  };
+
+  return (
+    <StyledLoginForm>
+      <StyledLoginFormField>
+        <TextInput
+          label={userIdLabel()}
+          value={userId}
+          keyboardType={isCompanyLogin ? "email-address" : "default"}
+          autoComplete="username"
+          testID={EDataTestId.LOGIN_USER_ID}
+          onChangeText={(text) => setFieldValue("userId", text)}
+        />
+        <ValidationError showValidation={isEmailWrong} message={t("Email format is invalid")} />
+      </StyledLoginFormField>
+      <StyledLoginFormField>
+        <TextInput
+          label={t("Password")}
+          value={password}
+          secureTextEntry
+          autoComplete="current-password"
+          returnKeyType="go"
+          testID={EDataTestId.LOGIN_PASSWORD}
+          onChangeText={(text) => setFieldValue("password", text)}
+          onSubmitEditing={isIncomplete || loading ? undefined : submitForm}
+        />
+      </StyledLoginFormField>
+      {!isDemo && <RememberMe />}
+      <StyledLoginFormActions>
+        <View style={{ flex: 1 }}>
+          <StyledLoginFormButton
+            disabled={isIncomplete}
+            loading={!isIncomplete && loading}
+            onPress={submitForm}
+          />
+        </View>
+        <Biometrics isDemo={isDemo} loading={isIncomplete && loading} />
+      </StyledLoginFormActions>
+    </StyledLoginForm>
+  );
+}

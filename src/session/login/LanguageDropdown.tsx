@@ -1,0 +1,30 @@
+import { envConfig } from "../../core/environment";
+import {
+  useCompanyArabicLanguageAvailable,
+  useCompanyLanguageOptions,
+} from "../../core/integration";
+import { changeLanguage, getLanguage } from "../../core/language";
+import { ARABIC } from "../../core/languages";
+import { useTranslation } from "../../core/translation";
+import { ActionSheet } from "../../ui/ActionSheet";
+import { EDataTestId } from "../../ui/testIds";
+
+export function LanguageDropdown() {
+  useTranslation();
+  const offered = useCompanyLanguageOptions();
+  const isArabicAvailable = useCompanyArabicLanguageAvailable(envConfig.environment);
+  const options = offered
+    .filter(({ value }) => value !== ARABIC || isArabicAvailable)
+    .map((option) => ({ ...option, testID: EDataTestId.LANGUAGE_OPTION }));
+
+  return (
+    <ActionSheet
+      size="small"
+      withBorder={false}
+      value={getLanguage()}
+      options={options}
+      testID={EDataTestId.LANGUAGE_DROPDOWN}
+      onChange={(language) => void changeLanguage({ language })}
+    />
+  );
+}

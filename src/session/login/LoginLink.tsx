@@ -1,0 +1,27 @@
+import { convertSize } from "../../core/device";
+import { AndroidText } from "../../ui/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { createStyles } from "../../ui/styles";
+
+interface LoginLinkProps {
+  label: string;
+  /** Leads out of the app. */
+  underlined?: boolean;
+  testID: string;
+  onPress: () => void;
+}
+
+export function LoginLink({ label, underlined = false, testID, onPress }: LoginLinkProps) {
+  const styles = useStyles();
+  return (
+    <CustomTouchableOpacity role="link" testID={testID} style={styles.area} onPress={onPress}>
+      <AndroidText style={[styles.text, underlined && styles.underlined]}>{label}</AndroidText>
+    </CustomTouchableOpacity>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  area: { minHeight: convertSize(44), minWidth: convertSize(44), justifyContent: "center" },
+  text: { fontSize: convertSize(14), textAlign: "center", color: colors.primary },
+  underlined: { textDecorationLine: "underline" },
+}));

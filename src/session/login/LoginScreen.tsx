@@ -1,0 +1,152 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useEffect } from "react";
+import type { ReactNode } from "react";
+import { View } from "react-native";
+
+import { companyService, useCompanyWithKeys } from "../../core/company";
+import { convertSize } from "../../core/device";
+import { geolocationService } from "../../core/geolocation";
+import { EMobileAuthRoutes, navigate } from "../../core/navigation";
+import { useTranslation } from "../../core/translation";
+import { ELoginAs, ELoginMethod } from "../../model/session";
+import { alertService } from "../../ui/alert";
+import { StretchedScrollView } from "../../ui/StretchedScrollView";
+import { createStyles } from "../../ui/styles";
+import { Tabs } from "../../ui/Tabs";
+import { authService, useAuthWithKeys } from "../auth";
+import { AuthLoginForm } from "./AuthLoginForm";
+import { CompanyLogo } from "./CompanyLogo";
+import { loginScreenShown } from "./events";
+import { LanguageDropdown } from "./LanguageDropdown";
+import { LoginAttempt } from "./LoginAttempt";
+import { LoginOtpForm } from "./LoginOtpForm";
+import { LoginSubTab } from "./LoginSubTab";
+import { firstLoginKindOf, loginTabsOf, normalizeSelectedTab } from "./loginTabs";
+import { MiscItem } from "./MiscItem";
+import { useLoginFormHook } from "./useLoginFormHook";
+import { VersionText } from "./VersionText";
+
+/** Milliseconds that the screen takes to come into view after a logout. */
+const ENTRANCE = 500;
+
+interface LoginScreenProps {
+  /** The links of brokers who let visitors try the platform. */
+  experienceDemo?: ReactNode;
+}
+
+export function LoginScreen({ experienceDemo }: LoginScreenProps) {
+  useTranslation();
+  const styles = useStyles();
+  const { access, company } = useCompanyWithKeys(["access", "company"]);
+  const { loginMethod } = useAuthWithKeys(["loginMethod"]);
+  const selectedTab = useLoginKind();
+  useCompanyFailure();
+  useFocus();
+
+  const hasCodes = selectedTab === ELoginAs.LIVE && company?.otpEnabled === true;
+  const shownMethod = hasCodes ? loginMethod : ELoginMethod.PASSWORD;
+  const { isReady, startAnew, ...form } = useLoginFormHook({
+    selectedTab,
+    loginMethod: shownMethod,
+  });
+
+  return (
+    <StretchedScrollView
+      keyboardShouldPersistTaps="handled"
+      automaticallyAdjustKeyboardInsets
+      showsVerticalScrollIndicator={false}
+      style={styles.screen}
+    >
+      <View style={styles.content}>
+        <View style={styles.language}>
+          <LanguageDropdown />
+        </View>
+        <CompanyLogo />
+        <LoginAttempt />
+        <View style={styles.tabs}>
+          <Tabs
+            value={selectedTab}
+            options={loginTabsOf(access)}
+            onChange={(kind) => {
+              authService.setLoginAs(kind);
+              authService.setInitialContext(false);
+              authService.setLoginMethod(ELoginMethod.PASSWORD);
+            }}
+          />
+        </View>
+        {hasCodes && (
+          <LoginSubTab
+            selected={loginMethod}
+            setSelected={(method) => {
+              authService.setLoginMethod(method);
+              authService.setInitialContext(false);
+              startAnew();
+            }}
+          />
+        )}
+        {!isReady ? null : shownMethod === ELoginMethod.PASSWORD ? (
+          <AuthLoginForm {...form} selectedTab={selectedTab} isShowSubTab={hasCodes} />
+        ) : (
+          <LoginOtpForm {...form} loginMethod={shownMethod} />
+        )}
+        <MiscItem selectedTab={selectedTab} experienceDemo={experienceDemo} />
+        <View style={styles.version}>
+          <VersionText />
+        </View>
+      </View>
+    </StretchedScrollView>
+  );
+}
+
+/** Until the user has chosen, the broker's settings say what kind of account to sign in to. */
+function useLoginKind(): ELoginAs {
+  const { access } = useCompanyWithKeys(["access"]);
+  const { initialContext, loginAs } = useAuthWithKeys(["initialContext", "loginAs"]);
+  const kind = (initialContext && firstLoginKindOf(access)) || loginAs;
+
+  useEffect(() => authService.setLoginAs(kind), [kind]);
+
+  return normalizeSelectedTab({ selectedTab: kind, companyAccess: access });
+}
+
+/** Without the broker's profile there is little to sign in to: the start is tried again. */
+function useCompanyFailure() {
+  const { errorMessage } = useCompanyWithKeys(["errorMessage"]);
+  useEffect(() => {
+    if (!errorMessage) return;
+    const retry = async () => {
+      void geolocationService.init();
+      await authService.reinit();
+      await companyService.init();
+    };
+    alertService.showAlert({ message: errorMessage, onAfterCancel: () => void retry() });
+  }, [errorMessage]);
+}
+
+function useFocus() {
+  const { navigateToSignUpForm } = useAuthWithKeys(["navigateToSignUpForm"]);
+  useFocusEffect(
+    useCallback(() => {
+      if (!navigateToSignUpForm) {
+        loginScreenShown.announce();
+        return;
+      }
+      const opening = setTimeout(() => navigate(EMobileAuthRoutes.SIGN_UP), ENTRANCE);
+      return () => clearTimeout(opening);
+    }, [navigateToSignUpForm]),
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  screen: { flex: 1, backgroundColor: colors.background[0] },
+  content: {
+    flexGrow: 1,
+    width: "100%",
+    maxWidth: 480,
+    marginHorizontal: "auto",
+    paddingHorizontal: convertSize(32),
+  },
+  language: { alignSelf: "flex-end" },
+  tabs: { alignSelf: "center", paddingTop: convertSize(12) },
+  version: { flexGrow: 1, justifyContent: "flex-end", paddingVertical: convertSize(8) },
+}));

@@ -1,0 +1,59 @@
+import { Fragment } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/translation";
+import { ELoginMethod } from "../../model/session";
+import { AndroidText } from "../../ui/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { createStyles } from "../../ui/styles";
+
+interface LoginSubTabProps {
+  selected: ELoginMethod;
+  /** Also for the method that is already selected. */
+  setSelected: (method: ELoginMethod) => void;
+}
+
+/** With what the company account is signed in to. */
+export function LoginSubTab({ selected, setSelected }: LoginSubTabProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const methods = [
+    { method: ELoginMethod.PASSWORD, label: t("Email") },
+    { method: ELoginMethod.EMAIL, label: t("Email OTP") },
+    { method: ELoginMethod.SMS, label: t("Mobile OTP") },
+  ];
+  return (
+    <View role="tablist" style={styles.strip}>
+      {methods.map(({ method, label }, position) => (
+        <Fragment key={method}>
+          {position > 0 && <AndroidText aria-hidden>|</AndroidText>}
+          <CustomTouchableOpacity
+            role="tab"
+            aria-selected={method === selected}
+            style={styles.tab}
+            onPress={() => setSelected(method)}
+          >
+            <AndroidText style={[styles.label, method === selected && styles.selected]}>
+              {label}
+            </AndroidText>
+          </CustomTouchableOpacity>
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  strip: { flexDirection: "row", alignItems: "center", justifyContent: "center" },
+  tab: {
+    minWidth: convertSize(44),
+    minHeight: convertSize(44),
+    flexShrink: 1,
+    alignItems: "center",
+    justifyContent: "center",
+    paddingHorizontal: convertSize(10),
+  },
+  label: { fontSize: convertSize(13), textAlign: "center" },
+  selected: { color: colors.primary },
+}));

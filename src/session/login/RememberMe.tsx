@@ -1,0 +1,27 @@
+import { useState } from "react";
+
+import { EStorageKey, getStoredValue, setStoredValue } from "../../core/storage";
+import { useTranslation } from "../../core/translation";
+import { AndroidText } from "../../ui/AndroidText";
+import { Checkbox } from "../../ui/Checkbox";
+import { EDataTestId } from "../../ui/testIds";
+
+/** Whether the next sign-in finds the form filled. Counts at once, without a login. */
+export function RememberMe() {
+  const { t } = useTranslation();
+  const [checked, setChecked] = useState(() => getStoredValue(EStorageKey.REMEMBER_ME) ?? false);
+  return (
+    <Checkbox
+      checked={checked}
+      testID={
+        checked ? EDataTestId.LOGIN_REMEMBER_ME_CHECKED : EDataTestId.LOGIN_REMEMBER_ME_UNCHECKED
+      }
+      onCheck={(isWanted) => {
+        setChecked(isWanted);
+        setStoredValue(EStorageKey.REMEMBER_ME, isWanted);
+      }}
+    >
+      <AndroidText>{t("Remember me")}</AndroidText>
+    </Checkbox>
+  );
+}

@@ -1,0 +1,29 @@
+import { useCompanyWithKeys } from "../../core/company";
+import { openInAppBrowser } from "../../core/links";
+import { EMobileAuthRoutes, navigate } from "../../core/navigation";
+import { useTranslation } from "../../core/translation";
+import { EMarketloomResetPasswordType } from "../../model/company";
+import { EDataTestId } from "../../ui/testIds";
+import { LoginLink } from "./LoginLink";
+
+/** Leads to the app's own form or to the broker's page, as the broker has set it up. */
+export function ResetPasswordLink({ isLive = false }: { isLive?: boolean }) {
+  const { t } = useTranslation();
+  const { company } = useCompanyWithKeys(["company"]);
+  const type = isLive ? company?.crmForgotPasswordType : company?.marketloomResetPasswordType;
+  const page = isLive ? company?.crmForgotPasswordUrl : company?.marketloomResetPasswordUrl;
+
+  return (
+    <LoginLink
+      label={t("Forgot password?")}
+      testID={EDataTestId.RESET_PASSWORD_LINK}
+      onPress={() => {
+        if (type === EMarketloomResetPasswordType.INTEGRATION) {
+          navigate(EMobileAuthRoutes.RESET_PASSWORD, { isLive });
+        } else if (type === EMarketloomResetPasswordType.REDIRECTION) {
+          openInAppBrowser(page);
+        }
+      }}
+    />
+  );
+}

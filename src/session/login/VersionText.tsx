@@ -1,0 +1,17 @@
+import { convertSize } from "../../core/device";
+import { deviceFacts } from "../../platform/deviceFacts";
+import { overTheAir } from "../../platform/overTheAir";
+import { AndroidText } from "../../ui/AndroidText";
+import { createStyles } from "../../ui/styles";
+
+const update = overTheAir.updateId && `(${overTheAir.updateId.slice(0, 4)})`;
+const version = `V ${deviceFacts.appVersion} ${update} - ${deviceFacts.buildNumber} `;
+
+export function VersionText() {
+  const styles = useStyles();
+  return <AndroidText style={styles.text}>{version}</AndroidText>;
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  text: { fontSize: convertSize(11), textAlign: "center", color: colors.text[1] },
+}));

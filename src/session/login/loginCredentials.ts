@@ -1,0 +1,30 @@
+import { ELoginMethod } from "../../model/session";
+import { getDialCodeFromCountryKey } from "../countries";
+
+export type LoginFormValues = {
+  userId: string;
+  password: string;
+  email: string;
+  countryKey: string;
+  phoneNumber: string;
+  verificationCode: string;
+};
+
+/** What the broker is told; a code takes the password's place. */
+export function getLoginCredentials({
+  loginMethod,
+  ...values
+}: LoginFormValues & { loginMethod: ELoginMethod }) {
+  const { userId, password, email, countryKey, phoneNumber, verificationCode } = values;
+  switch (loginMethod) {
+    case ELoginMethod.PASSWORD:
+      return { userId, password };
+    case ELoginMethod.EMAIL:
+      return { userId: email, password: verificationCode };
+    case ELoginMethod.SMS:
+      return {
+        userId: `${getDialCodeFromCountryKey(countryKey)}-${phoneNumber}`,
+        password: verificationCode,
+      };
+  }
+}

@@ -1,0 +1,65 @@
+import type { CompanyAccess } from "../../core/companyAccess";
+import { t } from "../../core/translation";
+import { DEMO_LOGINS, ELoginAs, LIVE_LOGINS_WITHOUT_CRM } from "../../model/session";
+import type { SelectOption } from "../../ui/selectOption";
+import { EDataTestId } from "../../ui/testIds";
+import {
+  getDemoLoginTypeFromCompanyAccess,
+  getLiveLoginTypeFromCompanyAccess,
+} from "../loginKinds";
+
+/** A broker with a company login and MetaTrader logins has two tabs that read "Live Account". */
+export function loginTabsOf(access: CompanyAccess): SelectOption<ELoginAs>[] {
+  const live = getLiveLoginTypeFromCompanyAccess(access);
+  const demo = getDemoLoginTypeFromCompanyAccess(access);
+  const tabs: SelectOption<ELoginAs>[] = [];
+  if (access.companyLoginConfig) {
+    tabs.push({
+      label: t("Live Account"),
+      value: ELoginAs.LIVE,
+      testID: EDataTestId.TAB_LOGIN_ACCOUNT_TYPE_CRM,
+    });
+  }
+  if (live) {
+    tabs.push({
+      label: t("Live Account"),
+      value: live,
+      testID: EDataTestId.TAB_LOGIN_ACCOUNT_TYPE_LIVE,
+    });
+  }
+  if (demo) {
+    tabs.push({
+      label: t("Demo Account"),
+      value: demo,
+      testID: EDataTestId.TAB_LOGIN_ACCOUNT_TYPE_DEMO,
+    });
+  }
+  return tabs;
+}
+
+/** The kind that a fresh start signs in with. */
+export function firstLoginKindOf(access: CompanyAccess): ELoginAs | undefined {
+  if (access.companyLoginConfig) return ELoginAs.LIVE;
+  if (access.mt4LiveLoginConfig) return ELoginAs.MT4_LIVE;
+  if (access.mt4DemoLoginConfig) return ELoginAs.MT4_DEMO;
+  if (access.mt5LiveLoginConfig) return ELoginAs.MT5_LIVE;
+  if (access.mt5DemoLoginConfig) return ELoginAs.MT5_DEMO;
+  return undefined;
+}
+
+/** The tab that stands for a kind: a broker with both MetaTrader versions has one tab for them. */
+export function normalizeSelectedTab({
+  selectedTab,
+  companyAccess,
+}: {
+  selectedTab: ELoginAs;
+  companyAccess: CompanyAccess;
+}): ELoginAs {
+  if (LIVE_LOGINS_WITHOUT_CRM.includes(selectedTab)) {
+    return getLiveLoginTypeFromCompanyAccess(companyAccess) ?? selectedTab;
+  }
+  if (DEMO_LOGINS.includes(selectedTab)) {
+    return getDemoLoginTypeFromCompanyAccess(companyAccess) ?? selectedTab;
+  }
+  return selectedTab;
+}

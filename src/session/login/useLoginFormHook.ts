@@ -1,0 +1,99 @@
+import { useEffect, useState } from "react";
+
+import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/responseCodes";
+import { DEMO_LOGINS, ELoginMethod } from "../../model/session";
+import type { ELoginAs } from "../../model/session";
+import { deviceFacts } from "../../platform/deviceFacts";
+import { AlertManager } from "../../ui/alert";
+import { authService, useAuthWithKeys } from "../auth";
+import { syncBiometricCredentials } from "../biometricLogin";
+import { getLoginCredentials } from "./loginCredentials";
+import type { LoginFormValues } from "./loginCredentials";
+
+export type SetFieldValue = (name: keyof LoginFormValues, value: string) => void;
+
+const emptyForm: LoginFormValues = {
+  userId: "",
+  password: "",
+  email: "",
+  countryKey: "",
+  phoneNumber: "",
+  verificationCode: "",
+};
+
+/**
+ * What is typed on the login screen. The remembered or just created credentials are filled in once
+ * for each request, so that they never replace what the user has typed since.
+ */
+export function useLoginFormHook({
+  selectedTab,
+  loginMethod,
+}: {
+  selectedTab: ELoginAs;
+  /** That of the form on display, whatever the session was told before. */
+  loginMethod: ELoginMethod;
+}) {
+  const [values, setValues] = useState(emptyForm);
+  const [filledFor, setFilledFor] = useState("");
+  const { loading, usernamePrefilled, passwordPrefilled, ...remembered } = useAuthWithKeys([
+    "loading",
+    "usernamePrefilled",
+    "passwordPrefilled",
+    "usernamePrefilledFromStorage",
+    "passwordPrefilledFromStorage",
+  ]);
+  const isDemo = DEMO_LOGINS.includes(selectedTab);
+  const isReady = useRememberedCredentials(isDemo);
+
+  // Another tab, or a demo account that was created on another screen meanwhile.
+  const occasion = [selectedTab, usernamePrefilled, passwordPrefilled].join("\n");
+  if (isReady && filledFor !== occasion && !loading) {
+    const userId = isDemo ? usernamePrefilled : remembered.usernamePrefilledFromStorage;
+    const password = isDemo ? passwordPrefilled : remembered.passwordPrefilledFromStorage;
+    setFilledFor(occasion);
+    setValues({ ...values, userId: userId ?? "", password: password ?? "" });
+  }
+
+  const setFieldValue: SetFieldValue = (name, value) => {
+    setFilledFor(occasion);
+    setValues((latest) => ({ ...latest, [name]: value }));
+  };
+
+  const submitForm = async () => {
+    const { userId, password } = getLoginCredentials({ loginMethod, ...values });
+    if (!userId || !password) return;
+
+    const keepsPassword = loginMethod === ELoginMethod.PASSWORD && !isDemo;
+    const { success, message } = await authService.login({
+      userId,
+      password,
+      deviceId: await deviceFacts.uniqueId(),
+      disableChangeLang: true,
+      onBeforeSuccess: keepsPassword ? () => syncBiometricCredentials(userId, password) : undefined,
+    });
+    // The links below the form tell of an expired demo account, and how to get another.
+    const isTold = message === mapResponseCodeToMessage(ECommonResponseCode.KW_1005);
+    if (!success && !isTold) AlertManager().alert({ message });
+  };
+
+  return {
+    isReady,
+    values,
+    setFieldValue,
+    submitForm,
+    /** For another way to sign in to the same account. */
+    startAnew: () => {
+      setValues(emptyForm);
+      setFilledFor("");
+    },
+  };
+}
+
+/** Whether it's known what to fill the form with, even if that is nothing. */
+function useRememberedCredentials(isDemo: boolean) {
+  const [isKnown, setIsKnown] = useState(false);
+  useEffect(() => {
+    void authService.presetTextFields().finally(() => setIsKnown(true));
+  }, [isDemo]);
+  return isKnown;
+}
