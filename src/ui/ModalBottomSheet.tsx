@@ -110,12 +110,18 @@ function BottomSheet({
                         height={44}
                         variant="subtle"
                         textColor="light"
+                        style={styles.headerButton}
                         onPress={() => pressToClose()}
                       >
                         {t("CANCEL")}
                       </Button>
                       <SheetTitle testID={testID}>{title}</SheetTitle>
-                      <Button height={44} variant="subtle" onPress={() => pressToClose(onConfirm)}>
+                      <Button
+                        height={44}
+                        variant="subtle"
+                        style={styles.headerButton}
+                        onPress={() => pressToClose(onConfirm)}
+                      >
                         {t("CONFIRM")}
                       </Button>
                     </View>
@@ -125,7 +131,11 @@ function BottomSheet({
                     </View>
                   ) : null}
                 </dragging.DragArea>
-                <Body drag={drag} maxHeight={height * 0.8}>
+                <Body
+                  drag={drag}
+                  isFixed={type === EBottomSheetType.CONFIRMATION}
+                  maxHeight={height * 0.8}
+                >
                   {children}
                 </Body>
                 {type === EBottomSheetType.DEFAULT && (
@@ -183,18 +193,24 @@ function SheetTitle({ testID, children }: { testID?: string; children?: string }
 
 interface BodyProps {
   drag: Omit<ComponentProps<typeof dragging.DragArea>, "children">;
+  /** For content that takes up and down movements itself, such as date wheels. */
+  isFixed: boolean;
   maxHeight: number;
   children?: ReactNode;
 }
 
 /** Content that fits moves with the sheet; content that doesn't is scrolled instead. */
-function Body({ drag, maxHeight, children }: BodyProps) {
+function Body({ drag, isFixed, maxHeight, children }: BodyProps) {
   const styles = useStyles();
   const [frameHeight, setFrameHeight] = useState(0);
   const [contentHeight, setContentHeight] = useState(0);
   const scrolls = contentHeight > frameHeight + 1;
   return (
-    <dragging.DragArea {...drag} disabled={drag.disabled || scrolls} style={styles.bodyFrame}>
+    <dragging.DragArea
+      {...drag}
+      disabled={drag.disabled || isFixed || scrolls}
+      style={styles.bodyFrame}
+    >
       <ScrollView
         scrollEnabled={scrolls}
         keyboardShouldPersistTaps="handled"
@@ -240,7 +256,17 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => {
       borderBottomWidth: 1,
       borderBottomColor: colors.border[0],
     },
-    title: { flex: 1, fontSize: convertSize(16), fontWeight: "500", textAlign: "center" },
+    // Their labels, not their frames, stand in line with what is below.
+    headerButton: { paddingHorizontal: 8, marginHorizontal: -8 },
+    title: {
+      flex: 1,
+      marginHorizontal: convertSize(12),
+      fontSize: convertSize(16),
+      // Two lines fit: long languages need them.
+      lineHeight: convertSize(19),
+      fontWeight: "500",
+      textAlign: "center",
+    },
     bodyFrame: { flexShrink: 1 },
     body: { flexGrow: 0, flexShrink: 1, minHeight: 50 },
     footer: {

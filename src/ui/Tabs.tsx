@@ -86,5 +86,5 @@ const styles = StyleSheet.create({
   // Scrolling cuts off what reaches beyond it, and the tabs are hit beyond the strip.
   scroller: { marginVertical: -TAB_REACH },
   tabs: { flexGrow: 1, paddingVertical: TAB_REACH },
-  suffix: { flexDirection: "row", alignItems: "center" },
+  suffix: { flexDirection: "row", alignItems: "center", paddingStart: 8 },
 });

@@ -5,7 +5,7 @@ import { DateWheel, type DateWheelProps } from "../platform/dateWheel";
 import { createStyles } from "./styles";
 
 /** The platform's way to pick a date or a time, in the colours of the app. */
-export function ThemedDateWheel(props: Omit<DateWheelProps, "isDark" | "colors">) {
+export function ThemedDateWheel(props: Omit<DateWheelProps, "isDark" | "fontFamily" | "colors">) {
   const { theme } = useTheme();
   const styles = useStyles();
   const { text, border } = theme.colors;
@@ -13,6 +13,7 @@ export function ThemedDateWheel(props: Omit<DateWheelProps, "isDark" | "colors">
     <View style={styles.middle}>
       <DateWheel
         {...props}
+        fontFamily={theme.font.DEFAULT_ANDROID_FONT_FAMILY}
         isDark={isDarkTheme(theme.scheme)}
         colors={{ text: text[0], faintText: text[2], border: border[1] }}
       />

@@ -19,7 +19,15 @@ const STANDS_STILL_AFTER = 150;
  * One wheel for both phones: Android's own pickers come up as dialogs of their own and can't stand in
  * a sheet.
  */
-export function DateWheel({ reading, earliest, latest, mode, colors, onChange }: DateWheelProps) {
+export function DateWheel({
+  reading,
+  earliest,
+  latest,
+  mode,
+  fontFamily,
+  colors,
+  onChange,
+}: DateWheelProps) {
   const limits = { earliest, latest };
   return (
     <View style={styles.wheel}>
@@ -28,6 +36,7 @@ export function DateWheel({ reading, earliest, latest, mode, colors, onChange }:
         <Column
           key={column.name}
           column={column}
+          fontFamily={fontFamily}
           colors={colors}
           onTurn={(index) => onChange(turnColumn(reading, column.name, index, limits))}
         />
@@ -36,16 +45,17 @@ export function DateWheel({ reading, earliest, latest, mode, colors, onChange }:
   );
 }
 
-interface ColumnProps {
+interface ColumnProps extends Pick<DateWheelProps, "fontFamily" | "colors"> {
   column: WheelColumn;
-  colors: DateWheelProps["colors"];
   onTurn: (index: number) => void;
 }
 
-function Column({ column: { labels, index }, colors, onTurn }: ColumnProps) {
+function Column({ column: { labels, index }, fontFamily, colors, onTurn }: ColumnProps) {
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   const isHeld = useRef(false);
-  /** Runs from the trader's first touch until the wheel stands still. */
+  /** Whether the wheel is on its way to the reading by itself. */
+  const isGuided = useRef(false);
+  /** Runs until the wheel stands still. */
   const turning = useRef<ReturnType<typeof setTimeout>>(undefined);
   /** The row in the band. At a limit it differs from the reading while the wheel is turning. */
   const shown = useRef(index);
@@ -54,6 +64,7 @@ function Column({ column: { labels, index }, colors, onTurn }: ColumnProps) {
   const showReading = useCallback(() => {
     if (shown.current === latestIndex.current) return;
     shown.current = latestIndex.current;
+    isGuided.current = true;
     scroller.current?.scrollTo({ y: latestIndex.current * ROW, animated: true });
   }, []);
 
@@ -69,18 +80,20 @@ function Column({ column: { labels, index }, colors, onTurn }: ColumnProps) {
     turning.current = setTimeout(() => {
       if (isHeld.current) return;
       turning.current = undefined;
+      isGuided.current = false;
       showReading();
     }, STANDS_STILL_AFTER);
   };
 
   const hold = (held: boolean) => {
     isHeld.current = held;
+    isGuided.current = false;
     keepTurning();
   };
 
   const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    if (turning.current === undefined) return;
     keepTurning();
+    if (isGuided.current) return;
     const row = Math.round(nativeEvent.contentOffset.y / ROW);
     const inRange = Math.min(Math.max(row, 0), labels.length - 1);
     if (inRange === shown.current) return;
@@ -115,7 +128,10 @@ function Column({ column: { labels, index }, colors, onTurn }: ColumnProps) {
       {labels.map((label, row) => (
         <Text
           key={label}
-          style={[styles.label, { color: row === index ? colors.text : colors.faintText }]}
+          style={[
+            styles.label,
+            { fontFamily, color: row === index ? colors.text : colors.faintText },
+          ]}
         >
           {label}
         </Text>

@@ -20,6 +20,7 @@ export function DateWheel({
   latest,
   mode,
   isDark,
+  fontFamily,
   colors,
   onChange,
 }: DateWheelProps) {
@@ -49,7 +50,7 @@ export function DateWheel({
     background: "transparent",
     color: colors.text,
     colorScheme: isDark ? "dark" : "light",
-    font: "inherit",
+    fontFamily,
     fontSize: 18,
   };
 

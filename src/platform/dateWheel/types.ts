@@ -10,6 +10,7 @@ export interface DateWheelProps {
   latest?: Date;
   mode: DateWheelMode;
   isDark: boolean;
+  fontFamily: string;
   colors: { text: string; faintText: string; border: string };
   /** At each turn, with a reading within the limits. */
   onChange(reading: Date): void;

@@ -101,6 +101,7 @@ const followPull = (frame: HTMLElement, { mayPull, onPull, onRelease }: Puller) 
   const end = () => {
     if (startedAt !== undefined && distance > 0) onRelease(distance);
     startedAt = undefined;
+    frame.style.userSelect = "";
   };
 
   const touchStart = (event: TouchEvent) => begin(event.target, event.touches[0]?.clientY ?? 0);
@@ -108,7 +109,10 @@ const followPull = (frame: HTMLElement, { mayPull, onPull, onRelease }: Puller) 
     if (follow(event.touches[0]?.clientY ?? 0) && event.cancelable) event.preventDefault();
   };
   const mouseDown = (event: MouseEvent) => {
-    if (event.button === 0) begin(event.target, event.clientY);
+    if (event.button !== 0) return;
+    begin(event.target, event.clientY);
+    // A pull would mark the texts that it passes, and scroll the list by that.
+    if (startedAt !== undefined) frame.style.userSelect = "none";
   };
   const mouseMove = (event: MouseEvent) => {
     if (event.buttons === 1) follow(event.clientY);

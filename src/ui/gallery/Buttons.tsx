@@ -1,3 +1,4 @@
+import { useTheme } from "../../core/theme";
 import { t } from "../../core/translation";
 import { EOrderType } from "../../model/order";
 import { Button } from "../Button";
@@ -8,6 +9,8 @@ import { Row, Section } from "./Section";
 const VARIANTS = ["default", "light", "subtle", "border"] as const;
 
 export function Buttons() {
+  const { theme } = useTheme();
+  const color = theme.colors.text[0];
   return (
     <Section name="Buttons">
       {VARIANTS.map((variant) => (
@@ -18,11 +21,15 @@ export function Buttons() {
           <Button stretch disabled variant={variant}>
             {t("CONFIRM")}
           </Button>
-          <Button stretch loading variant={variant}>
-            {t("CONFIRM")}
-          </Button>
         </Row>
       ))}
+      <Row>
+        {VARIANTS.map((variant) => (
+          <Button key={variant} stretch loading variant={variant}>
+            {t("CONFIRM")}
+          </Button>
+        ))}
+      </Row>
       {[false, true].map((disabled) => (
         <Row key={String(disabled)}>
           <Button stretch disabled={disabled} orderType={EOrderType.SELL}>
@@ -38,10 +45,10 @@ export function Buttons() {
       ))}
       <Button>{t("AGREE AND CONTINUE")}</Button>
       <Row>
-        <IoniconsIcon name="calendar-outline" />
-        <FeatherIcon name="search" />
-        <MaterialIconsIcon name="close" />
-        <AntDesignIcon name="star" />
+        <IoniconsIcon name="calendar-outline" color={color} />
+        <FeatherIcon name="search" color={color} />
+        <MaterialIconsIcon name="close" color={color} />
+        <AntDesignIcon name="star" color={color} />
         <LoadingSpinner />
       </Row>
     </Section>

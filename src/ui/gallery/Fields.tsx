@@ -4,6 +4,7 @@ import { View } from "react-native";
 import { t } from "../../core/translation";
 import { ActionSheet } from "../ActionSheet";
 import { ActionSheetSelector } from "../ActionSheetSelector";
+import { AndroidText } from "../AndroidText";
 import { Checkbox } from "../Checkbox";
 import { SearchTextInput } from "../SearchTextInput";
 import { AndroidSwitch } from "../Switch";
@@ -51,9 +52,11 @@ export function Fields() {
       <ActionSheetSelector withBorder placeholder={t("Select Country")} />
       <ActionSheetSelector withBorder disabled label={t("Good Till Cancelled")} />
       <Checkbox checked={checked} onCheck={setChecked}>
-        {t("Good Till Cancelled")}
+        <AndroidText>{t("Good Till Cancelled")}</AndroidText>
       </Checkbox>
-      <Checkbox disabled>{t("Good Till Cancelled")}</Checkbox>
+      <Checkbox disabled>
+        <AndroidText>{t("Good Till Cancelled")}</AndroidText>
+      </Checkbox>
       <Row>
         <AndroidSwitch aria-label="On or off" value={on} onValueChange={setOn} />
         <AndroidSwitch aria-label="Off" value={false} />

@@ -1,3 +1,4 @@
+import { useTheme } from "../../core/theme";
 import { t } from "../../core/translation";
 import { AuthScreenHeader } from "../AuthScreenHeader";
 import { CustomTouchableOpacity } from "../CustomTouchableOpacity";
@@ -9,9 +10,10 @@ import { Section } from "./Section";
 const nothing = () => undefined;
 
 export function Headers() {
+  const { theme } = useTheme();
   const action = (
     <CustomTouchableOpacity aria-label={t("Help Centre")}>
-      <IoniconsIcon name="ellipsis-vertical" />
+      <IoniconsIcon name="ellipsis-vertical" color={theme.colors.text[0]} />
     </CustomTouchableOpacity>
   );
   return (

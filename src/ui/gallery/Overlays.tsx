@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Modal } from "react-native";
+import { Modal, StyleSheet } from "react-native";
 
 import { t } from "../../core/translation";
 import { AlertManager } from "../alert";
@@ -63,7 +63,7 @@ export function Overlays() {
         visible={open === EBottomSheetType.DEFAULT}
         onClose={close}
       >
-        <AndroidText>{longText}</AndroidText>
+        <AndroidText style={styles.text}>{longText}</AndroidText>
       </ModalBottomSheet>
       <ModalBottomSheet
         type={EBottomSheetType.CONFIRMATION}
@@ -72,14 +72,16 @@ export function Overlays() {
         onClose={close}
       >
         {Array.from({ length: 40 }, (_, line) => (
-          <AndroidText key={line}>{longText}</AndroidText>
+          <AndroidText key={line} style={styles.text}>
+            {longText}
+          </AndroidText>
         ))}
       </ModalBottomSheet>
       <ModalBottomSheet minimal visible={open === "minimal"} onClose={close}>
-        <AndroidText>{longText}</AndroidText>
+        <AndroidText style={styles.text}>{longText}</AndroidText>
       </ModalBottomSheet>
       <CustomModal title={t("Select Country")} visible={open === "modal"} onClose={close}>
-        <AndroidText>{longText}</AndroidText>
+        <AndroidText style={styles.text}>{longText}</AndroidText>
       </CustomModal>
       <Loader modal visible={open === "loader"} />
       <Modal transparent animationType="fade" visible={open === "confirmation"}>
@@ -109,3 +111,5 @@ export function Overlays() {
     </Section>
   );
 }
+
+const styles = StyleSheet.create({ text: { padding: 16 } });

@@ -5,8 +5,14 @@ import { changeLanguage, getLanguage, initializeRTLForCurrentLanguage } from "..
 import type { LanguageCode } from "../../core/languages";
 import { DARK_THEME_COLORS, LIGHT_THEME_COLORS } from "../../core/palettes";
 import { EThemeScheme, themeService, useTheme } from "../../core/theme";
-import { PORTAL_GATE_ALERT, PortalGate, PortalProvider, setPortalContext } from "../alert";
-import { usePortalContext } from "../alert";
+import { DirectedLayout } from "../../platform/layoutDirection";
+import {
+  PORTAL_GATE_ALERT,
+  PortalGate,
+  PortalProvider,
+  setPortalContext,
+  usePortalContext,
+} from "../alert";
 import { Tabs } from "../Tabs";
 import { Buttons } from "./Buttons";
 import { Dates } from "./Dates";
@@ -43,10 +49,6 @@ export function Gallery() {
   const { theme } = useTheme();
   const [language, setLanguage] = useState(getLanguage);
 
-  useEffect(() => {
-    initializeRTLForCurrentLanguage();
-  }, []);
-
   const speak = async (next: LanguageCode) => {
     await changeLanguage({ language: next });
     initializeRTLForCurrentLanguage();
@@ -54,29 +56,31 @@ export function Gallery() {
   };
 
   return (
-    <PortalProvider>
-      <Gate />
-      <View style={[styles.page, { backgroundColor: theme.colors.background[0] }]}>
-        <Tabs
-          spaceAware
-          borderBottom
-          options={SCHEMES}
-          value={theme.scheme}
-          onChange={showScheme}
-        />
-        <Tabs spaceAware borderBottom options={LANGUAGES} value={language} onChange={speak} />
-        <ScrollView key={language}>
-          <Headers />
-          <Buttons />
-          <Fields />
-          <TabStrips />
-          <Overlays />
-          <Dates />
-          <Lists />
-          <Display />
-        </ScrollView>
-      </View>
-    </PortalProvider>
+    <DirectedLayout key={language}>
+      <PortalProvider>
+        <Gate />
+        <View style={[styles.page, { backgroundColor: theme.colors.background[0] }]}>
+          <Tabs
+            spaceAware
+            borderBottom
+            options={SCHEMES}
+            value={theme.scheme}
+            onChange={showScheme}
+          />
+          <Tabs spaceAware borderBottom options={LANGUAGES} value={language} onChange={speak} />
+          <ScrollView>
+            <Headers />
+            <Buttons />
+            <Fields />
+            <TabStrips />
+            <Overlays />
+            <Dates />
+            <Lists />
+            <Display />
+          </ScrollView>
+        </View>
+      </PortalProvider>
+    </DirectedLayout>
   );
 }
 
