@@ -81,7 +81,7 @@ function OneRun({ run }: { run: Run }) {
 
 function openLink(address: string) {
   if (/^(mailto|tel):/i.test(address)) browser.openElsewhere(address);
-  else void openInAppBrowser(address);
+  else openInAppBrowser(address);
 }
 
 const useStyles = createStyles(({ colors }) => ({
