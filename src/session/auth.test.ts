@@ -1,29 +1,186 @@
+import { control } from "../../scripts/jest/broker";
 import { companyService } from "../core/company";
-import { getToken } from "../core/storage";
-import { control, requestsUnder } from "../../scripts/jest/broker";
+import { EStorageKey, getStoredValue, getToken, setStoredValue } from "../core/storage";
+import type { ELoginAs } from "../model/session";
+import { secureStore } from "../platform/secureStore";
+import { socketService } from "../realtime/socket";
+import { alertService } from "../ui/alert";
 import { authService } from "./auth";
-import { unsubscribeFromFCMTopics } from "./pushTopics";
+import { endSession, startSession } from "./testSession";
 
+const LOGINS = "/api/auth";
 const password = "Trade-Demo-2026";
-const context = () => authService.context;
+const invalid = "Invalid credentials, please try again";
 
-const signIn = (userId = "trader@example.com") =>
-  authService.login({ userId, password, deviceId: "test" });
+const shown = jest.fn();
+
+/** The login requests as they left. */
+function watchLogins() {
+  const sent = jest.spyOn(globalThis, "fetch");
+  return () =>
+    sent.mock.calls
+      .map(([address, init]) => ({ path: String(address), body: init?.body }))
+      .filter(({ path }) => path.includes(LOGINS) && path.endsWith("/login"))
+      .map(({ path, body }) => [path.slice(path.indexOf(LOGINS)), JSON.parse(String(body))]);
+}
+
+const signInAs = (loginAs: ELoginAs, userId: string, secret = password) => {
+  authService.setLoginAs(loginAs);
+  return authService.login({ userId, password: secret, deviceId: "test" });
+};
 
 beforeAll(async () => {
   await companyService.init();
   await authService.init("ANDROID_APP");
 });
 
-afterEach(async () => {
-  await authService.logout();
-  await unsubscribeFromFCMTopics();
+beforeEach(() => {
+  shown.mockReset();
+  alertService.setAlertHandler({ alert: shown });
+  authService.setLoginAs("LIVE");
 });
 
-test("a trader signs in", async () => {
-  expect(await signIn()).toEqual({ success: true, message: "Success" });
-  expect(context()).toMatchObject({ authenticated: true, loading: false });
-  expect(context().selectedTradingAccount?.accountNumber).toBe(500101);
-  await control("ledger", { accountNumber: 500101, type: "DEPOSIT", amount: 5 });
-  console.log(getToken().length, await requestsUnder("/api/user"));
+afterEach(async () => {
+  await endSession();
+  authService.setLoginMethod(0);
+});
+
+test("a login ends when the main screens can show the account, live", async () => {
+  const signedIn = startSession();
+  expect(authService.context.loading).toBe(true);
+  expect(await signedIn).toEqual({ success: true, message: "Success" });
+  expect(authService.context).toMatchObject({ authenticated: true, loading: false });
+  expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500101);
+  expect(socketService.isOpen()).toBe(true);
+});
+
+test.each([
+  ["500101", 500101],
+  [" 500101 ", 500101],
+  ["00123", 123],
+  ["1e5", undefined],
+  ["-5", undefined],
+  ["12.5", undefined],
+  ["12a", undefined],
+  ["", undefined],
+])("the account number %j signs in to %s", async (typed, sent) => {
+  const logins = watchLogins();
+  const { message } = await signInAs("MT5_LIVE", typed);
+  expect(logins().map(([, { userId }]) => userId)).toEqual(sent === undefined ? [] : [sent]);
+  expect(message).toBe(sent === 500101 ? "Success" : invalid);
+  expect(authService.context.loading).toBe(false);
+});
+
+test.each<[ELoginAs, boolean, string]>([
+  ["LIVE", true, "v1/company"],
+  ["MT4_LIVE", true, "v2/company/live"],
+  ["OMS_DEMO", true, "v2/company/demo"],
+  ["MT4_LIVE", false, "v2/metatrader4/live"],
+  ["MT5_DEMO", false, "v2/metatrader5/demo"],
+  ["OMS_LIVE", false, "v2/metatrader5/live"],
+])("a login as %s, with several servers: %s, goes to %s", async (kind, isMulti, path) => {
+  const { company } = companyService.context;
+  if (!company) throw new Error("No company");
+  companyService.context.company = { ...company, multiServerEnabled: isMulti };
+  const logins = watchLogins();
+  await signInAs(kind, "1");
+  companyService.context.company = company;
+  expect(logins()).toEqual([[`${LOGINS}/${path}/mobile/login`, expect.anything()]]);
+});
+
+test("a demo login is remembered as one, and its password isn't remembered at all", async () => {
+  await startSession("second@example.com");
+  await endSession();
+  expect(await signInAs("MT5_DEMO", "500901")).toMatchObject({ success: true });
+  expect(authService.context.loginAs).toBe("MT5_DEMO");
+  expect(getStoredValue(EStorageKey.USER_ID)).toBe("second@example.com");
+});
+
+test("a one-time code leaves the remembered password alone", async () => {
+  await startSession();
+  await endSession();
+  const { company } = companyService.context;
+  if (!company) throw new Error("No company");
+  companyService.context.company = { ...company, otpEnabled: true };
+  authService.setLoginMethod(1);
+  const email = "trader@example.com";
+  expect(await authService.requestOtp({ type: 2, email })).toMatchObject({
+    success: true,
+    data: { timeoutInSec: 60 },
+  });
+  expect(await signInAs("LIVE", email, "123456")).toMatchObject({ success: true });
+  companyService.context.company = company;
+  expect(await secureStore.getPassword()).toBe(password);
+});
+
+test("a refused login says why and can be tried again", async () => {
+  expect(await signInAs("LIVE", "trader@example.com", "wrong")).toEqual({ message: invalid });
+  expect(await startSession("locked@example.com")).toEqual({ message: "Account is locked" });
+  expect(authService.context.lockedUntil).toBeGreaterThan(Date.now());
+  await signInAs("MT5_DEMO", "500902");
+  expect(authService.context).toMatchObject({ loginErrorCode: "KW_1005", loading: false });
+});
+
+test("two logins at once are one", async () => {
+  const logins = watchLogins();
+  const [typed, byFinger] = await Promise.all([startSession(), startSession("second@example.com")]);
+  expect(logins()).toHaveLength(1);
+  expect(byFinger).toBe(typed);
+  expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500101);
+});
+
+test("a device that can't keep a password doesn't keep its owner out", async () => {
+  jest.spyOn(console, "error").mockImplementation();
+  jest.spyOn(secureStore, "setPassword").mockRejectedValue(new Error("full"));
+  const result = await authService.login({
+    userId: "trader@example.com",
+    password,
+    deviceId: "test",
+    onBeforeSuccess: () => Promise.reject(new Error("no sensor")),
+  });
+  expect(result).toMatchObject({ success: true });
+  expect(authService.context.authenticated).toBe(true);
+});
+
+test("a user without a trading account hears so and stays at the door", async () => {
+  await startSession("empty@example.com");
+  expect(shown).toHaveBeenCalledWith({ message: "No active trading account" });
+  expect(authService.context).toMatchObject({ authenticated: false, loading: false });
+  expect([getToken(), socketService.isOpen()]).toEqual(["", false]);
+});
+
+test("a start with a stored token needs no login", async () => {
+  await startSession();
+  authService.context.authenticated = false;
+  const resumed = authService.reinit();
+  expect(authService.context.splashLoading).toBe(true);
+  await resumed;
+  expect(authService.context).toMatchObject({ authenticated: true, splashLoading: false });
+});
+
+test("without a network a start says so, and the next one resumes", async () => {
+  await startSession();
+  const token = getToken();
+  await control("fail", { path: "/api/user/v1/account", drop: true });
+  await authService.reinit();
+  expect(shown).toHaveBeenCalledWith({ message: "Unable to connect, please try again." });
+  expect(getToken()).toBe(token);
+});
+
+test("the login form is filled before it shows, and only if the user wants it", async () => {
+  setStoredValue(EStorageKey.REMEMBER_ME, true);
+  await startSession();
+  const seen: unknown[] = [];
+  const watch = ({ authenticated, passwordPrefilledFromStorage }: typeof authService.context) => {
+    if (!authenticated) seen.push(passwordPrefilledFromStorage);
+  };
+  authService.subscribe(watch);
+  await authService.logout();
+  await Promise.resolve();
+  authService.unsubscribe(watch);
+  expect(seen[0]).toBe(password);
+
+  setStoredValue(EStorageKey.REMEMBER_ME, false);
+  await authService.presetTextFields();
+  expect(authService.context.passwordPrefilledFromStorage).toBeUndefined();
 });
