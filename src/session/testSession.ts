@@ -1,4 +1,5 @@
 import { companyService } from "../core/company";
+import { socketService } from "../realtime/socket";
 import { authService } from "./auth";
 import { unsubscribeFromFCMTopics } from "./pushTopics";
 
@@ -12,5 +13,5 @@ export async function startSession(userId = "trader@example.com") {
 /** Ends with nothing left under way. */
 export async function endSession() {
   await authService.logout();
-  await unsubscribeFromFCMTopics();
+  await Promise.all([socketService.disconnect(), unsubscribeFromFCMTopics()]);
 }
