@@ -49,9 +49,11 @@ export async function setBiometricGeneric(enable: boolean, onResult: ResultListe
 }
 
 /** After a change of password: the entry takes over the remembered one. */
-export async function forceSetBiometricPassword(onResult: ResultListener) {
+export async function forceSetBiometricPassword(onResult?: ResultListener) {
   const credentials = await getRememberedCredentials();
-  if (credentials) onResult(await enableFor(credentials));
+  if (!credentials) return;
+  const isEnabled = await enableFor(credentials);
+  onResult?.(isEnabled);
 }
 
 /**

@@ -1,0 +1,98 @@
+import { control } from "../../scripts/jest/broker";
+import { authService } from "../session/auth";
+import { endSession, startSession } from "../session/testSession";
+import { statisticsService } from "./statistics";
+
+const STATISTICS = "/api/statistics/v1";
+const empty = { account: undefined, profits: undefined, assets: undefined };
+
+const fetchAll = () =>
+  Promise.all([
+    statisticsService.init(),
+    statisticsService.fetchProfitStatistics(),
+    statisticsService.fetchAssetsStatistics(),
+  ]);
+
+function switchTo(accountNumber: number) {
+  const accounts = authService.context.userProfile?.tradingAccounts ?? [];
+  const tradingAccount = accounts.find((entry) => entry.accountNumber === accountNumber);
+  if (!tradingAccount) throw new Error(`${accountNumber} isn't listed`);
+  return new Promise<boolean>((resolve) => {
+    void authService.nativeSwitchTradingAccount({ tradingAccount, onSuccess: resolve });
+  });
+}
+
+beforeEach(async () => {
+  await startSession();
+  if (authService.context.selectedTradingAccount?.accountNumber !== 500101) await switchTo(500101);
+});
+afterEach(endSession);
+
+test("the figures of the account are there, its balances everywhere", async () => {
+  authService.updateAccountBalances({ metatraderId: 500101, serverId: 1 }, { balance: 1 });
+  await fetchAll();
+  const { account, profits, assets, loading } = statisticsService.context;
+  expect(account).toMatchObject({ user: 500101, withdrawal: 2500 });
+  expect([profits?.length, loading]).toEqual([14, false]);
+  expect(assets).toMatchObject({ currency: "USD" });
+  expect(authService.context.selectedTradingAccountBalances?.balance).toBe(10_000);
+});
+
+test("statistics that arrive after a switch never show the old account's money", async () => {
+  for (const path of ["account", "profits", "daily"]) {
+    await control("fail", { path: `${STATISTICS}/${path}`, delay: 500 });
+  }
+  const onSuccess = jest.fn();
+  const onError = jest.fn();
+  const late = Promise.all([
+    statisticsService.refreshStatistics({ onSuccess, onError }),
+    statisticsService.fetchProfitStatistics(),
+    statisticsService.fetchAssetsStatistics(),
+  ]);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(await switchTo(500102)).toBe(true);
+  await late;
+  expect(authService.context.selectedTradingAccountBalances?.balance).toBe(2500);
+  expect(statisticsService.context).toMatchObject(empty);
+  expect([...onSuccess.mock.calls, ...onError.mock.calls]).toEqual([]);
+});
+
+test("the next user sees nothing of the last one, whatever fails", async () => {
+  await fetchAll();
+  await endSession();
+  expect(statisticsService.context).toMatchObject({ ...empty, loading: true });
+  await startSession("second@example.com");
+  for (const path of ["account", "profits", "daily"]) {
+    await control("fail", { path: `${STATISTICS}/${path}`, status: 500, code: "500" });
+  }
+  await fetchAll();
+  expect(statisticsService.context).toMatchObject({ ...empty, loading: false });
+});
+
+test("only the newest refresh reports, and a failure says why", async () => {
+  const first = jest.fn();
+  const second = jest.fn();
+  await Promise.all([
+    statisticsService.refreshStatistics({ onSuccess: first, onError: first }),
+    statisticsService.refreshStatistics({ onSuccess: second }),
+  ]);
+  expect([first, second].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
+
+  const { account } = statisticsService.context;
+  const onError = jest.fn();
+  await control("fail", { path: `${STATISTICS}/account`, status: 400, code: "A_1001" });
+  await statisticsService.refreshStatistics({ onError });
+  expect(onError).toHaveBeenCalledWith(expect.stringMatching(/\w+/));
+  expect(statisticsService.context.account).toBe(account);
+});
+
+test("an answer without figures changes no balance", async () => {
+  const onSuccess = jest.fn();
+  await control("fail", { path: `${STATISTICS}/account`, empty: true });
+  await control("fail", { path: `${STATISTICS}/profits`, empty: true });
+  await statisticsService.refreshStatistics({ onSuccess });
+  await statisticsService.fetchProfitStatistics();
+  expect(onSuccess).toHaveBeenCalledTimes(1);
+  expect(statisticsService.context).toMatchObject({ account: undefined, profits: [] });
+  expect(authService.context.selectedTradingAccountBalances?.balance).toBe(10_000);
+});
