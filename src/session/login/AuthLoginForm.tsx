@@ -1,5 +1,3 @@
-import { View } from "react-native";
-
 import { useTranslation } from "../../core/translation";
 import { isValidEmail } from "../../core/validators";
 import { DEMO_LOGINS, ELoginAs } from "../../model/session";
@@ -73,13 +71,11 @@ export function AuthLoginForm({
       </StyledLoginFormField>
       {!isDemo && <RememberMe />}
       <StyledLoginFormActions>
-        <View style={{ flex: 1 }}>
-          <StyledLoginFormButton
-            disabled={isIncomplete}
-            loading={!isIncomplete && loading}
-            onPress={submitForm}
-          />
-        </View>
+        <StyledLoginFormButton
+          disabled={isIncomplete}
+          loading={!isIncomplete && loading}
+          onPress={submitForm}
+        />
         <Biometrics isDemo={isDemo} loading={isIncomplete && loading} />
       </StyledLoginFormActions>
     </StyledLoginForm>

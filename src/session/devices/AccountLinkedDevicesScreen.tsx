@@ -1,0 +1,68 @@
+import { useEffect } from "react";
+import { ScrollView, View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/translation";
+import { AccountScreenBase } from "../../ui/AccountScreenBase";
+import { AndroidText } from "../../ui/AndroidText";
+import { createStyles } from "../../ui/styles";
+import { devicesService, mapLinkedDeviceToSessions, useDevices } from "./devices";
+import { LinkedDeviceSessionSelector } from "./LinkedDeviceSessionSelector";
+import { TerminateAllSessionsButton } from "./TerminateAllSessionsButton";
+
+/** Where the user is signed in, and how to end that from here. */
+export function AccountLinkedDevicesScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { linkedDevices, loading } = useDevices();
+  const { currentSessions, activeSessions } = mapLinkedDeviceToSessions(linkedDevices);
+  useEffect(() => void devicesService.fetchAllDevices(), []);
+
+  return (
+    <AccountScreenBase title={t("Linked Devices")} loading={loading}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <AndroidText role="heading" style={styles.heading}>
+          {t("Current Sessions")}
+        </AndroidText>
+        <View style={styles.block}>
+          {currentSessions.map((device) => (
+            <LinkedDeviceSessionSelector key={device.loginTime} device={device} canDelete={false} />
+          ))}
+          <TerminateAllSessionsButton />
+        </View>
+        <AndroidText role="heading" style={styles.heading}>
+          {t("Active Sessions")}
+        </AndroidText>
+        <View style={styles.block}>
+          {activeSessions.length === 0 && (
+            <AndroidText style={styles.empty}>{t("No active sessions available")}</AndroidText>
+          )}
+          {activeSessions.map((device) => (
+            <LinkedDeviceSessionSelector key={device.loginTime} device={device} />
+          ))}
+        </View>
+      </ScrollView>
+    </AccountScreenBase>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  content: {
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+    paddingBottom: convertSize(24),
+  },
+  heading: {
+    paddingTop: convertSize(20),
+    paddingBottom: convertSize(8),
+    fontSize: convertSize(16),
+    fontWeight: "500",
+  },
+  block: { overflow: "hidden", borderRadius: 4, backgroundColor: colors.background[1] },
+  empty: {
+    padding: convertSize(16),
+    fontSize: convertSize(13),
+    textAlign: "center",
+    color: colors.text[2],
+  },
+}));

@@ -1,0 +1,96 @@
+import { convertSize } from "../../core/device";
+import { useTheme } from "../../core/theme";
+import { useTranslation } from "../../core/translation";
+import { ELoginSource } from "../../model/session";
+import { AlertManager } from "../../ui/alert";
+import { AndroidText } from "../../ui/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { IoniconsIcon, MaterialIconsIcon } from "../../ui/Icon";
+import { createStyles } from "../../ui/styles";
+import {
+  devicesService,
+  formatActiveDate,
+  type LinkedDevice,
+  mapLoginSourceToPlatformName,
+  useDevices,
+} from "./devices";
+import { SessionRow } from "./SessionRow";
+
+interface LinkedDeviceSessionSelectorProps {
+  device: LinkedDevice;
+  canDelete?: boolean;
+}
+
+export function LinkedDeviceSessionSelector({
+  device,
+  canDelete = true,
+}: LinkedDeviceSessionSelectorProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { theme } = useTheme();
+  const { terminating } = useDevices();
+  const { active, browserType, ipAddress, lastActivity, loginSource, loginTime } = device;
+  const platform = mapLoginSourceToPlatformName(loginSource);
+
+  const endSession = async () => {
+    // The service knows at once what this row learns with its next render.
+    if (devicesService.context.terminating) return;
+    const { message } = await devicesService.logoutSpecificSession(loginTime);
+    AlertManager().alert({ message });
+  };
+
+  return (
+    <SessionRow
+      icon={<PlatformIcon loginSource={loginSource} />}
+      iconStyle={{ backgroundColor: theme.colors.primary }}
+      suffix={
+        canDelete && (
+          <CustomTouchableOpacity
+            aria-label={`${t("Close")} ${ipAddress}`}
+            aria-disabled={terminating}
+            style={styles.close}
+            onPress={endSession}
+          >
+            <MaterialIconsIcon name="close" color={theme.colors.text[1]} />
+          </CustomTouchableOpacity>
+        )
+      }
+    >
+      <AndroidText style={styles.title}>{ipAddress}</AndroidText>
+      <AndroidText style={styles.title}>
+        {browserType ? `${platform} | ${browserType}` : platform}
+      </AndroidText>
+      <AndroidText style={[styles.status, active && styles.online]}>
+        {formatActiveDate(lastActivity, active)}
+      </AndroidText>
+    </SessionRow>
+  );
+}
+
+const WHITE = "rgb(255, 255, 255)";
+
+function PlatformIcon({ loginSource }: Pick<LinkedDevice, "loginSource">) {
+  switch (loginSource) {
+    case ELoginSource.MOBILE_WEB:
+      return <MaterialIconsIcon name="phone-iphone" color={WHITE} />;
+    case ELoginSource.IOS_APP:
+      return <IoniconsIcon name="logo-apple" color={WHITE} />;
+    case ELoginSource.ANDROID_APP:
+      return <IoniconsIcon name="logo-android" color={WHITE} />;
+    default:
+      return <IoniconsIcon name="desktop-outline" color={WHITE} />;
+  }
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  close: {
+    width: convertSize(44),
+    height: convertSize(44),
+    alignItems: "center",
+    justifyContent: "center",
+    marginEnd: convertSize(-10),
+  },
+  title: { fontSize: convertSize(14), fontWeight: "500" },
+  status: { fontSize: convertSize(12), color: colors.text[1] },
+  online: { color: colors.primary },
+}));

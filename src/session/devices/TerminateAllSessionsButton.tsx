@@ -1,0 +1,46 @@
+import { convertSize } from "../../core/device";
+import { rgba, useTheme } from "../../core/theme";
+import { useTranslation } from "../../core/translation";
+import { AlertManager } from "../../ui/alert";
+import { AndroidText } from "../../ui/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { IoniconsIcon } from "../../ui/Icon";
+import { createStyles } from "../../ui/styles";
+import { devicesService, useDevices } from "./devices";
+import { SessionRow } from "./SessionRow";
+
+export function TerminateAllSessionsButton() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { theme } = useTheme();
+  const { terminating } = useDevices();
+
+  const endOthers = async () => {
+    if (devicesService.context.terminating) return;
+    const { success, message } = await devicesService.logoutAllSessionsExcept();
+    AlertManager().alert({ title: success && t("Success"), message });
+  };
+
+  return (
+    <CustomTouchableOpacity
+      disabled={terminating}
+      aria-disabled={terminating}
+      style={[styles.row, terminating && styles.busy]}
+      onPress={endOthers}
+    >
+      <SessionRow icon={<IoniconsIcon name="hand-left-outline" color={theme.colors.text[0]} />}>
+        <AndroidText style={styles.title}>{t("Terminate all other sessions")}</AndroidText>
+        <AndroidText style={styles.description}>
+          {t("Logs out all devices except for this one")}
+        </AndroidText>
+      </SessionRow>
+    </CustomTouchableOpacity>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  row: { backgroundColor: rgba(colors.background[1], 0.1) },
+  busy: { backgroundColor: rgba(colors.background[1], 0.6) },
+  title: { fontSize: convertSize(14), fontWeight: "500" },
+  description: { fontSize: convertSize(12), color: colors.text[1] },
+}));

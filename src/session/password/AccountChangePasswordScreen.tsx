@@ -1,0 +1,134 @@
+import { Controller, useForm, useWatch } from "react-hook-form";
+import type { Control } from "react-hook-form";
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { goBack } from "../../core/navigation";
+import { useTranslation } from "../../core/translation";
+import { AccountScreenBase } from "../../ui/AccountScreenBase";
+import { AlertManager } from "../../ui/alert";
+import { AndroidText } from "../../ui/AndroidText";
+import { Button } from "../../ui/Button";
+import { StretchedScrollView } from "../../ui/StretchedScrollView";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { TextInput } from "../../ui/TextInput";
+import { useAuthWithKeys } from "../auth";
+import { changePasswordService, useChangePassword } from "./changePassword";
+import {
+  type ChangePasswordValues,
+  passwordRequirements,
+  refusalOfNewPassword,
+} from "./passwordRules";
+
+export function AccountChangePasswordScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { loginAs } = useAuthWithKeys(["loginAs"]);
+  const { loading } = useChangePassword();
+  const { control, handleSubmit } = useForm<ChangePasswordValues>({
+    defaultValues: { oldPassword: "", newPassword: "", confirmNewPassword: "" },
+  });
+  const { oldPassword, newPassword, confirmNewPassword } = useWatch({ control });
+
+  const submit = handleSubmit(async (values) => {
+    const { alert } = AlertManager();
+    const refusal = refusalOfNewPassword(values, loginAs);
+    if (refusal) {
+      alert({ message: refusal });
+      return;
+    }
+    const { success, message } = await changePasswordService.onMobileSubmit(values);
+    alert({
+      title: success && t("Success"),
+      message,
+      onAfterCancel: success && (() => goBack()),
+    });
+  });
+
+  return (
+    <AccountScreenBase
+      title={t("Change Password")}
+      titleTestId={EDataTestId.CHANGE_PASSWORD_MODAL_TITLE}
+    >
+      <StretchedScrollView keyboardShouldPersistTaps="handled" style={styles.body}>
+        <View style={styles.content}>
+          <View style={styles.requirements}>
+            <AndroidText style={styles.heading}>
+              {t("Your new password should have the following")}:
+            </AndroidText>
+            {passwordRequirements(loginAs).map((requirement) => (
+              <AndroidText key={requirement} style={styles.requirement}>
+                - {requirement}
+              </AndroidText>
+            ))}
+          </View>
+          <PasswordField
+            control={control}
+            name="oldPassword"
+            label={t("Old Password")}
+            testID={EDataTestId.CHANGE_PASSWORD_MODAL_OLD_PASSWORD}
+          />
+          <PasswordField
+            control={control}
+            name="newPassword"
+            label={t("New Password")}
+            testID={EDataTestId.CHANGE_PASSWORD_MODAL_NEW_PASSWORD}
+          />
+          <PasswordField
+            control={control}
+            name="confirmNewPassword"
+            label={t("Confirm New Password")}
+            testID={EDataTestId.CHANGE_PASSWORD_MODAL_CONFIRM_NEW_PASSWORD}
+          />
+          <Button
+            disabled={!oldPassword || !newPassword || !confirmNewPassword}
+            loading={loading}
+            testID={EDataTestId.CHANGE_PASSWORD_MODAL_CONFIRM}
+            onPress={() => void submit()}
+          >
+            {t("SUBMIT")}
+          </Button>
+        </View>
+      </StretchedScrollView>
+    </AccountScreenBase>
+  );
+}
+
+interface PasswordFieldProps {
+  control: Control<ChangePasswordValues>;
+  name: keyof ChangePasswordValues;
+  label: string;
+  testID: string;
+}
+
+const PasswordField = ({ control, name, label, testID }: PasswordFieldProps) => (
+  <Controller
+    name={name}
+    control={control}
+    render={({ field: { onChange, ...field } }) => (
+      <TextInput
+        {...field}
+        label={label}
+        secureTextEntry
+        autoComplete={name === "oldPassword" ? "current-password" : "new-password"}
+        testID={testID}
+        onChangeText={onChange}
+      />
+    )}
+  />
+);
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  body: { flex: 1 },
+  content: {
+    gap: convertSize(16),
+    paddingTop: convertSize(16),
+    paddingBottom: convertSize(24),
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+  },
+  requirements: { gap: convertSize(4) },
+  heading: { fontSize: convertSize(14) },
+  requirement: { fontSize: convertSize(13), color: colors.text[1] },
+}));

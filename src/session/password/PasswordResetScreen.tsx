@@ -1,0 +1,48 @@
+import { useState } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { useRouteParams } from "../../core/navigation";
+import { useTranslation } from "../../core/translation";
+import { AndroidText } from "../../ui/AndroidText";
+import { AuthScreenHeader } from "../../ui/AuthScreenHeader";
+import { StretchedScrollView } from "../../ui/StretchedScrollView";
+import { createStyles } from "../../ui/styles";
+import { AuthPasswordResetForm } from "./AuthPasswordResetForm";
+import { PasswordResetSuccessScreen } from "./PasswordResetSuccessScreen";
+
+/** Has the broker send a mail with which a forgotten password is replaced. */
+export function PasswordResetScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { isLive = false } = useRouteParams<"AUTH_RESET_PASSWORD">() ?? {};
+  const [isSent, setIsSent] = useState(false);
+  if (isSent) return <PasswordResetSuccessScreen />;
+
+  return (
+    <View style={styles.screen}>
+      <AuthScreenHeader title={t("Reset Password")} />
+      <StretchedScrollView keyboardShouldPersistTaps="handled" style={styles.body}>
+        <AndroidText style={styles.explanation}>
+          {t("Please enter your registered email address and account ID to reset your password.")}
+        </AndroidText>
+        <AuthPasswordResetForm isLive={isLive} onSuccess={() => setIsSent(true)} />
+      </StretchedScrollView>
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  screen: {
+    flex: 1,
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+    backgroundColor: colors.background[0],
+  },
+  body: { flex: 1 },
+  explanation: {
+    paddingBottom: convertSize(20),
+    fontSize: convertSize(15),
+    color: colors.text[1],
+  },
+}));

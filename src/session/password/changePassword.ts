@@ -1,0 +1,84 @@
+import { ApiRequest } from "../../core/request";
+import { ECommonResponseCode, mapResponseCodeToMessage, messageOf } from "../../core/responseCodes";
+import { Service, useService } from "../../core/service";
+import { t } from "../../core/translation";
+import { DEMO_LOGINS, ELoginAs } from "../../model/session";
+import { authService } from "../auth";
+import type { SessionResult } from "../authState";
+import { forceSetBiometricPassword, getBiometricEnable } from "../biometricLogin";
+import { getRememberedCredentials, rememberCredentials } from "../credentials";
+import { accountNumberOf } from "../loginKinds";
+import type { ChangePasswordValues } from "./passwordRules";
+
+export const changePassword = (body: {
+  oldPassword: string;
+  newPassword: string;
+  confirmPassword: string;
+}) => ApiRequest.patch("/api/auth/v1/password", body);
+
+/** A page of the broker's customer system. */
+export const fetchPasswordUrl = () =>
+  ApiRequest.get<{ url: string }>("/api/account/v1/password/url");
+
+class ChangePasswordService extends Service<{ loading: boolean }> {
+  constructor() {
+    super();
+    this.context = { loading: false };
+  }
+
+  async onMobileSubmit(values: ChangePasswordValues): Promise<SessionResult> {
+    const { oldPassword, newPassword, confirmNewPassword: confirmPassword } = values;
+    if (newPassword === oldPassword) {
+      return { message: t("New password and old password are the same") };
+    }
+    if (newPassword !== confirmPassword) {
+      return { message: mapResponseCodeToMessage(ECommonResponseCode.D2E_1002) };
+    }
+    this.context.loading = true;
+    try {
+      await changePassword({ oldPassword, newPassword, confirmPassword });
+      await this.followOnDevice(values);
+      return { success: true, message: t("Account password has been updated successfully") };
+    } catch (error) {
+      return { message: messageOf(error) };
+    } finally {
+      this.context.loading = false;
+    }
+  }
+
+  /**
+   * The device may remember another login than the one whose password has changed: the user may have
+   * signed in with a code, or switched to another account since.
+   */
+  private async followOnDevice({ oldPassword, newPassword }: ChangePasswordValues) {
+    const { loginAs, selectedTradingAccount } = authService.context;
+    if (DEMO_LOGINS.includes(loginAs)) return;
+    const remembered = await getRememberedCredentials();
+    if (remembered?.password !== oldPassword) return;
+    const isSameLogin =
+      loginAs === ELoginAs.LIVE ||
+      accountNumberOf(remembered.userId) === selectedTradingAccount?.accountNumber;
+    if (!isSameLogin) return;
+
+    await rememberCredentials({ userId: remembered.userId, password: newPassword });
+    // The owner is asked while the app goes on.
+    if (getBiometricEnable()) void forceSetBiometricPassword();
+  }
+
+  /** For brokers whose clients change their password on a page of the customer system. */
+  async fetchChangePassworldUrl(): Promise<SessionResult<{ url: string }>> {
+    this.context.loading = true;
+    try {
+      const { result } = await fetchPasswordUrl();
+      return { success: true, message: "", data: result };
+    } catch (error) {
+      return { message: messageOf(error) };
+    } finally {
+      this.context.loading = false;
+    }
+  }
+}
+
+export const changePasswordService = new ChangePasswordService();
+
+export const useChangePassword = () => useService(changePasswordService, (context) => context);

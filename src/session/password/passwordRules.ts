@@ -1,0 +1,60 @@
+import { t } from "../../core/translation";
+import { validatePassword, validatePasswordForMetaTraderPlatform } from "../../core/validators";
+import { ELoginAs } from "../../model/session";
+
+export interface ChangePasswordValues {
+  oldPassword: string;
+  newPassword: string;
+  confirmNewPassword: string;
+}
+
+/** What attackers try first. MetaTrader accounts refuse these as they are written here. */
+export const BLACKLISTED_PASSWORDS: readonly string[] = [
+  "123456",
+  "1234567",
+  "12345678",
+  "123456789",
+  "1234567890",
+  "111111",
+  "000000",
+  "123123",
+  "654321",
+  "qwerty",
+  "qwerty123",
+  "1q2w3e4r",
+  "asdfghjkl",
+  "zxcvbnm",
+  "password",
+  "Password1",
+  "iloveyou",
+  "welcome",
+  "letmein",
+  "admin123",
+];
+
+/** In part: the full rule is that of `refusalOfNewPassword`. */
+export const passwordRequirements = (loginAs: ELoginAs) => [
+  loginAs === ELoginAs.LIVE ? t("6 - 20 characters") : t("12 - 20 characters"),
+  t("Includes 1 uppercase letter"),
+  t("Includes 1 number"),
+  ...(loginAs === ELoginAs.LIVE ? [] : [t("Includes 1 special character")]),
+];
+
+/** Why the app doesn't send this password; nothing when it may. */
+export function refusalOfNewPassword(
+  { newPassword, confirmNewPassword }: ChangePasswordValues,
+  loginAs: ELoginAs,
+): string | undefined {
+  if (newPassword !== confirmNewPassword) return t("New password does not match confirm password");
+  if (loginAs === ELoginAs.LIVE) {
+    return validatePassword(newPassword)
+      ? undefined
+      : t("Password must be 6-20 characters long, with at least 1 uppercase letter and 1 number");
+  }
+  if (BLACKLISTED_PASSWORDS.includes(newPassword)) return t("Common password is not allowed");
+  return validatePasswordForMetaTraderPlatform(newPassword)
+    ? undefined
+    : t(
+        "Password format is incorrect. Password must include at least 12-20 characters, including 1 capital letter, 1 small letter, 1 number and 1 special character.",
+      );
+}
