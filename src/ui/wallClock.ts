@@ -1,40 +1,40 @@
 import { getUTCOffsetDateTime } from "../core/dates";
 
+/** Milliseconds that a clock at this offset (hours, or minutes beyond 16) is ahead of UTC. */
+const aheadOfUTC = (utcOffset: number) => getUTCOffsetDateTime({ utcOffset }).utcOffset() * 60_000;
+
 /**
  * What a clock reads at a moment (now, if none is given), written as if that clock stood at UTC. It's
- * the device's clock, or one at the given offset: in hours, or in minutes beyond 16.
+ * the device's clock, or one at the given offset.
  */
-export const toReading = (moment: Date | undefined, utcOffset?: number): Date => {
-  const clock = getUTCOffsetDateTime({ input: moment, utcOffset });
-  return new Date(
-    Date.UTC(
-      clock.year(),
-      clock.month(),
-      clock.date(),
-      clock.hour(),
-      clock.minute(),
-      clock.second(),
-      clock.millisecond(),
-    ),
-  );
-};
+export const toReading = (moment = new Date(), utcOffset?: number): Date =>
+  utcOffset === undefined
+    ? new Date(
+        Date.UTC(
+          moment.getFullYear(),
+          moment.getMonth(),
+          moment.getDate(),
+          moment.getHours(),
+          moment.getMinutes(),
+          moment.getSeconds(),
+          moment.getMilliseconds(),
+        ),
+      )
+    : new Date(moment.getTime() + aheadOfUTC(utcOffset));
 
 /** The moment at which that clock shows the reading. */
-export const fromReading = (reading: Date, utcOffset?: number): Date => {
-  if (utcOffset !== undefined) {
-    const minutes = getUTCOffsetDateTime({ input: reading, utcOffset }).utcOffset();
-    return new Date(reading.getTime() - minutes * 60_000);
-  }
-  return new Date(
-    reading.getUTCFullYear(),
-    reading.getUTCMonth(),
-    reading.getUTCDate(),
-    reading.getUTCHours(),
-    reading.getUTCMinutes(),
-    reading.getUTCSeconds(),
-    reading.getUTCMilliseconds(),
-  );
-};
+export const fromReading = (reading: Date, utcOffset?: number): Date =>
+  utcOffset === undefined
+    ? new Date(
+        reading.getUTCFullYear(),
+        reading.getUTCMonth(),
+        reading.getUTCDate(),
+        reading.getUTCHours(),
+        reading.getUTCMinutes(),
+        reading.getUTCSeconds(),
+        reading.getUTCMilliseconds(),
+      )
+    : new Date(reading.getTime() - aheadOfUTC(utcOffset));
 
 /** A reading's day from its first second to its last. The milliseconds stay as they are. */
 export const startOfReadingDay = (reading: Date) => {

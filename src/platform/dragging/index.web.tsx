@@ -16,6 +16,9 @@ const TRANSITIONS: Record<Pace, string> = {
   ease: `transform ${EASE_MS}ms ease-in-out`,
 };
 
+/** The pages that tests run in know no media. */
+const prefersStillness = window.matchMedia?.("(prefers-reduced-motion: reduce)");
+
 /** Moves its blocks by transforms, which the browser animates without laying anything out. */
 class PageSlide implements Slide {
   readonly axis: Axis;
@@ -37,7 +40,7 @@ class PageSlide implements Slide {
 
   show(place: number, pace: Pace) {
     this.place = place;
-    const stillness = matchMedia("(prefers-reduced-motion: reduce)").matches;
+    const stillness = prefersStillness?.matches ?? false;
     for (const [block, shift] of this.blocks) {
       // A jump that another movement follows has to be seen first, or that one starts elsewhere.
       if (pace !== "jump") block.getBoundingClientRect();

@@ -1,0 +1,33 @@
+import { columnsOf, turnColumn } from "./columns";
+
+const at = (text: string) => new Date(`${text}Z`);
+const limits = { earliest: at("2024-02-10T00:00"), latest: at("2025-06-10T23:59") };
+
+test.each([
+  [
+    "a month too short for the day ends on its last",
+    "2024-03-31T09:05",
+    "month",
+    3,
+    "2024-04-30T09:05",
+  ],
+  ["29 February in a year without one", "2024-02-29T09:05", "year", 1, "2025-02-28T09:05"],
+  ["a day keeps its time", "2024-03-05T20:15", "day", 6, "2024-03-07T20:15"],
+  ["an hour keeps its day", "2024-03-05T20:15", "hour", 0, "2024-03-05T00:15"],
+  ["before the first day", "2024-02-20T12:00", "day", 0, "2024-02-10T00:00"],
+  ["after the last day", "2025-06-05T12:00", "day", 28, "2025-06-10T23:59"],
+] as const)("%s", (_case, reading, column, index, turned) => {
+  expect(turnColumn(at(reading), column, index, limits)).toEqual(at(turned));
+});
+
+test("each column stands at the reading, and offers only the years within the limits", () => {
+  const columns = columnsOf("datetime", at("2025-02-03T20:15"), limits);
+  expect(columns.map(({ labels, index }) => labels[index])).toEqual([
+    "03",
+    "Feb",
+    "2025",
+    "20",
+    "15",
+  ]);
+  expect(columns.map(({ labels }) => labels.length)).toEqual([28, 12, 2, 24, 60]);
+});
