@@ -1,3 +1,10 @@
+const { getConfig } = require("expo/config");
 const { getDefaultConfig } = require("expo/metro-config");
 
-module.exports = getDefaultConfig(__dirname);
+const config = getDefaultConfig(__dirname);
+
+// A broker's settings are written into the bundle: without this, the bundler's cache would give one
+// broker's build the settings of another.
+config.cacheVersion = JSON.stringify(getConfig(__dirname).exp);
+
+module.exports = config;
