@@ -8,6 +8,9 @@ import type { OrderUpdate } from "../model/topic";
  */
 export const connectionOpened = createEvent<{ isReconnect: boolean }>();
 
+/** No message comes until it's open again. Also announced for each attempt that fails. */
+export const connectionLost = createEvent();
+
 /** An order of the selected account was placed, changed, filled or closed, here or elsewhere. */
 export const orderChanged = createEvent<OrderUpdate>();
 

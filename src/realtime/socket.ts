@@ -2,8 +2,8 @@ import { Client } from "@stomp/stompjs";
 
 import { configService } from "../core/domains";
 import { getToken } from "../core/storage";
-import { openMessageTransport } from "../platform/messageTransport";
-import { connectionOpened } from "./events";
+import { loadMessageTransport } from "../platform/messageTransport";
+import { connectionLost, connectionOpened } from "./events";
 import { createTopics } from "./topics";
 
 /** Milliseconds */
@@ -31,10 +31,10 @@ class WebSocketService {
       heartbeatIncoming: HEART_BEAT,
       heartbeatOutgoing: HEART_BEAT,
       connectionTimeout: ATTEMPT_LIMIT,
-      webSocketFactory: () =>
-        openMessageTransport(`${configService.getCurrentApiDomain()}/websocket`),
-      // At every attempt: a reconnect may come after the token has changed.
-      beforeConnect: (client) => {
+      // At every attempt: a reconnect may come after the token or the domain has changed.
+      beforeConnect: async (client) => {
+        const open = await loadMessageTransport();
+        client.webSocketFactory = () => open(`${configService.getCurrentApiDomain()}/websocket`);
         this.presentedToken = getToken();
         client.connectHeaders = { token: this.presentedToken };
       },
@@ -109,6 +109,7 @@ class WebSocketService {
 
   private lost() {
     for (const topic of Object.values(this.socketTopics)) topic.connectionLost();
+    connectionLost.announce();
   }
 
   private tellWaiting(isOpen: boolean) {

@@ -1,0 +1,218 @@
+import { accountChanged, sessionEnded } from "../core/lifecycle";
+import { BigNumber } from "../model/number";
+import type { SymbolListItem } from "../model/symbol";
+import type { PriceTick, SymbolMessage } from "../model/topic";
+import { connectionLost, connectionOpened } from "../realtime/events";
+import { socketService } from "../realtime/socket";
+import { priceChanged } from "./events";
+import { symbolsAPI } from "./marketAPI";
+
+/** What screens show of a symbol. Figures that the broker hasn't given are missing, never 0. */
+export interface LiveQuote {
+  /** Ask */
+  readonly liveBuy?: number;
+  /** Bid */
+  readonly liveSell?: number;
+  readonly liveLow?: number;
+  readonly liveHigh?: number;
+  readonly liveSpread?: number;
+  /** The connection has been away: shown muted, as the market may have moved. */
+  readonly isOutdated: boolean;
+}
+
+/** Milliseconds: how long a stream must pause before its newest price is shown … */
+const symbolTopicDebounce = 50;
+/** … and how long a stream without pauses is kept waiting. */
+const LONGEST_WAIT = 250;
+/** Cells are told together, at most once a frame. */
+const FRAME = 16;
+/** Reconnects that take no longer than this leave the prices as they look. */
+const OUTAGE = 5000;
+
+/** `isLive`: a price has come since the subscription began, which makes it newer than any list. */
+export type KnownQuote = LiveQuote & { readonly isLive: boolean };
+
+const spreadOf = (ask?: number | null, bid?: number | null) =>
+  ask == null || bid == null ? undefined : new BigNumber(ask).minus(bid).toNumber();
+
+const isSameQuote = (one: KnownQuote, other: KnownQuote) =>
+  one.liveSell === other.liveSell &&
+  one.liveBuy === other.liveBuy &&
+  one.liveSpread === other.liveSpread &&
+  one.liveLow === other.liveLow &&
+  one.liveHigh === other.liveHigh &&
+  one.isOutdated === other.isOutdated &&
+  one.isLive === other.isLive;
+
+let isFeedDown = false;
+
+/** The newest that is known of one symbol, and all that show it. */
+class SymbolPrices {
+  readonly symbol: string;
+  /** When the first and the last of the ticks that wait came. */
+  waitingSince = 0;
+  lastTickAt = 0;
+  private quote: KnownQuote = { isOutdated: isFeedDown, isLive: false };
+  /** The newest tick, with the fields that it lacks from those before. */
+  private waiting?: PriceTick;
+  private readonly cells = new Set<() => void>();
+
+  constructor(symbol: string) {
+    this.symbol = symbol;
+  }
+
+  readonly getQuote = () => this.quote;
+
+  readonly subscribe = (cell: () => void) => {
+    this.cells.add(cell);
+    if (this.cells.size === 1) {
+      socketService.topics().symbol.subscribe({ symbol: this.symbol, receiver: receivePrice });
+    }
+    return () => {
+      if (!this.cells.delete(cell) || this.cells.size > 0) return;
+      socketService.topics().symbol.unsubscribe({ symbol: this.symbol, receiver: receivePrice });
+      this.waiting = undefined;
+      this.endLive();
+    };
+  };
+
+  /** Called for every tick of the feed: nothing here may cost more than it must. */
+  take(tick: PriceTick) {
+    const { waiting } = this;
+    if (!waiting) {
+      this.waiting = { ...tick };
+      return;
+    }
+    waiting.T = tick.T;
+    if (tick.A != null) waiting.A = tick.A;
+    if (tick.B != null) waiting.B = tick.B;
+    if (tick.L != null) waiting.L = tick.L;
+    if (tick.H != null) waiting.H = tick.H;
+  }
+
+  /** Makes the waiting tick the shown price. */
+  settle() {
+    const { waiting: tick, quote } = this;
+    if (!tick) return;
+    this.waiting = undefined;
+    this.show({
+      isLive: true,
+      isOutdated: false,
+      liveBuy: tick.A ?? quote.liveBuy,
+      liveSell: tick.B ?? quote.liveSell,
+      liveLow: tick.L ?? quote.liveLow,
+      liveHigh: tick.H ?? quote.liveHigh,
+      liveSpread: spreadOf(tick.A, tick.B) ?? quote.liveSpread,
+    });
+    const { liveBuy: ask, liveSell: bid, liveLow: low, liveHigh: high } = this.quote;
+    priceChanged.announce({ symbol: this.symbol, ask, bid, low, high, time: tick.T });
+  }
+
+  /** From now on a list that is read anew is as good. */
+  endLive() {
+    this.show({ ...this.quote, isLive: false });
+  }
+
+  show(next: KnownQuote) {
+    if (isSameQuote(next, this.quote)) return;
+    this.quote = next;
+    for (const cell of Array.from(this.cells)) cell();
+  }
+}
+
+const known = new Map<string, SymbolPrices>();
+
+export function pricesOf(symbol: string): SymbolPrices {
+  let prices = known.get(symbol);
+  if (!prices) {
+    prices = new SymbolPrices(symbol);
+    known.set(symbol, prices);
+  }
+  return prices;
+}
+
+const waiting = new Set<SymbolPrices>();
+let delivery: ReturnType<typeof setTimeout> | undefined;
+
+function deliver() {
+  delivery = undefined;
+  const now = performance.now();
+  let next = Infinity;
+  for (const prices of Array.from(waiting)) {
+    const due = Math.min(
+      prices.lastTickAt + symbolTopicDebounce,
+      prices.waitingSince + LONGEST_WAIT,
+    );
+    if (due > now) {
+      next = Math.min(next, due);
+      continue;
+    }
+    waiting.delete(prices);
+    prices.settle();
+  }
+  if (waiting.size > 0) delivery = setTimeout(deliver, Math.max(FRAME, Math.ceil(next - now)));
+}
+
+/** Where every price of the feed comes in. */
+export function receivePrice({ D: tick }: SymbolMessage) {
+  const prices = tick && known.get(tick.S);
+  if (!prices) return;
+  prices.take(tick);
+  prices.lastTickAt = performance.now();
+  if (!waiting.has(prices)) {
+    waiting.add(prices);
+    prices.waitingSince = prices.lastTickAt;
+  }
+  delivery ??= setTimeout(deliver, symbolTopicDebounce);
+}
+
+/** Prices that a list or a symbol's details have brought. Live ones are newer. */
+export function notePrices(symbols: readonly SymbolListItem[]) {
+  for (const { symbol, ask, bid, low, high } of symbols) {
+    const prices = pricesOf(symbol);
+    if (prices.getQuote().isLive) continue;
+    prices.show({
+      isLive: false,
+      isOutdated: isFeedDown,
+      liveBuy: ask ?? undefined,
+      liveSell: bid ?? undefined,
+      liveLow: low ?? undefined,
+      liveHigh: high ?? undefined,
+      liveSpread: spreadOf(ask, bid),
+    });
+  }
+}
+
+let outage: ReturnType<typeof setTimeout> | undefined;
+
+const endAllLive = () => {
+  for (const prices of known.values()) prices.endLive();
+};
+
+connectionLost.subscribe(() => {
+  endAllLive();
+  outage ??= setTimeout(() => {
+    isFeedDown = true;
+    for (const prices of known.values()) prices.show({ ...prices.getQuote(), isOutdated: true });
+  }, OUTAGE);
+});
+
+connectionOpened.subscribe(() => {
+  clearTimeout(outage);
+  outage = undefined;
+  isFeedDown = false;
+  if (known.size === 0) return;
+  // What moved meanwhile was missed, and a closed market sends nothing.
+  symbolsAPI.allSymbols().then(
+    ({ result = [] }) => notePrices(result),
+    () => {},
+  );
+});
+
+accountChanged.subscribe(endAllLive);
+
+sessionEnded.subscribe(() => {
+  for (const prices of known.values()) prices.show({ isLive: false, isOutdated: false });
+  clearTimeout(outage);
+  outage = undefined;
+});
