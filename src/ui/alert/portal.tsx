@@ -46,18 +46,29 @@ export function PortalGate({ gateName }: { gateName: string }) {
 
 let stored: PortalContext | null = null;
 
-/** The root navigation hands over the provider's operations, for code that holds no screen. */
-export function setPortalContext(context: PortalContext) {
+/** What was to show while there was no gate; of several the latest. */
+let waiting: { name: string; element: ReactElement } | undefined;
+
+/**
+ * The root navigation hands over the provider's operations, for code that holds no screen, and takes
+ * them back when it goes.
+ */
+export function setPortalContext(context: PortalContext | null) {
   stored = context;
+  if (!context || !waiting) return;
+  context.teleport(waiting.name, waiting.element);
+  waiting = undefined;
 }
 
 export const getPortalContext = () => stored;
 
-/** Does nothing while the app still starts. */
+/** While the app still starts it waits for the gate: why a start has failed must reach the user. */
 export function teleportToGate(name: string, element: ReactElement) {
-  stored?.teleport(name, element);
+  if (stored) stored.teleport(name, element);
+  else waiting = { name, element };
 }
 
 export function removeGate(name: string) {
   stored?.removeGate(name);
+  if (waiting?.name === name) waiting = undefined;
 }

@@ -1,0 +1,51 @@
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { useCompanyIntegrationType } from "../../core/integration";
+import { kSeparator } from "../../model/number";
+import type { TradingAccount } from "../../model/session";
+import { AccountTag } from "../../session/AccountTag";
+import { AndroidText } from "../../ui/AndroidText";
+import { createStyles } from "../../ui/styles";
+import { MainProductCodeTag } from "./mainProductCode";
+
+interface AccountRowProps {
+  account: TradingAccount;
+  mainProductCode?: string;
+}
+
+/** What tells a user's trading accounts apart. */
+export function AccountRow({ account, mainProductCode }: AccountRowProps) {
+  const styles = useStyles();
+  const { isCentroid } = useCompanyIntegrationType();
+  const leverage = isCentroid ? "" : `(1:${account.leverage})`;
+  return (
+    <>
+      <View style={styles.start}>
+        <View style={styles.line}>
+          <AccountTag accountType={account.viveve2ZudurAccountType} />
+          {mainProductCode && <MainProductCodeTag>{mainProductCode}</MainProductCodeTag>}
+          <AndroidText numberOfLines={1} style={styles.name}>
+            {account.accountName}
+          </AndroidText>
+        </View>
+        <AndroidText style={styles.detail}>
+          {account.accountNumber} {leverage}
+        </AndroidText>
+      </View>
+      <View style={styles.end}>
+        <AndroidText style={styles.balance}>{kSeparator(account.balance ?? 0, 2)}</AndroidText>
+        <AndroidText style={styles.detail}>{account.baseCurrency}</AndroidText>
+      </View>
+    </>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  start: { flex: 1 },
+  end: { alignItems: "flex-end" },
+  line: { flexDirection: "row", alignItems: "center", gap: convertSize(6) },
+  name: { flexShrink: 1, fontSize: convertSize(14), fontWeight: "500" },
+  balance: { fontSize: convertSize(14), fontVariant: ["tabular-nums"] },
+  detail: { marginTop: convertSize(3), color: colors.text[2], fontSize: convertSize(12) },
+}));

@@ -1,0 +1,85 @@
+import { FlashList } from "@shopify/flash-list";
+import { useCallback } from "react";
+
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EActionClick } from "../../analytics/eventNames";
+import { companyService } from "../../core/company";
+import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
+import { t, useTranslation } from "../../core/translation";
+import type { TradingAccount } from "../../model/session";
+import { authService, useAuthWithKeys } from "../../session/auth";
+import { AccountScreenBase } from "../../ui/AccountScreenBase";
+import { AlertManager } from "../../ui/alert";
+import { Button } from "../../ui/Button";
+import { leave } from "../leaving";
+import { statisticsService } from "../statistics";
+import { useAccountMainProductCode } from "./mainProductCode";
+import { SwitchAccountAccountSelector } from "./SwitchAccountAccountSelector";
+
+const NO_ACCOUNTS: readonly TradingAccount[] = [];
+
+const switchTo = (tradingAccount: TradingAccount) =>
+  void authService.nativeSwitchTradingAccount({
+    tradingAccount,
+    // The account changes only now, after the broker's answer.
+    onSuccess(success, message) {
+      if (success) {
+        void statisticsService.refreshStatistics();
+        navigate(EMobileBottomTabRoutes.INDEX);
+      }
+      AlertManager().alert({ message: success ? t("Account switched") : message });
+    },
+  });
+
+/** The trading accounts of a user who signed in with the broker's own login. */
+export function AccountSwitchAccountScreen() {
+  const { t: translate } = useTranslation();
+  const { userProfile, selectedTradingAccount } = useAuthWithKeys([
+    "userProfile",
+    "selectedTradingAccount",
+  ]);
+  const accounts = userProfile?.tradingAccounts ?? NO_ACCOUNTS;
+  const { getMainProductCode } = useAccountMainProductCode(accounts);
+
+  const isCurrent = useCallback(
+    ({ accountNumber, serverId, selected }: TradingAccount) =>
+      selected &&
+      accountNumber === selectedTradingAccount?.accountNumber &&
+      serverId === selectedTradingAccount.serverId,
+    [selectedTradingAccount],
+  );
+
+  return (
+    <AccountScreenBase title={translate("Switch Account")} suffix={<DemoAccountButton />}>
+      <FlashList
+        data={accounts}
+        extraData={isCurrent}
+        keyExtractor={({ accountNumber }, index) => `${index}-${accountNumber}`}
+        renderItem={({ item }) => (
+          <SwitchAccountAccountSelector
+            account={item}
+            selected={isCurrent(item)}
+            mainProductCode={getMainProductCode(item)}
+            onSelect={switchTo}
+          />
+        )}
+      />
+    </AccountScreenBase>
+  );
+}
+
+/** Leads to the broker's demo login. */
+function DemoAccountButton() {
+  const { t: translate } = useTranslation();
+  if (!companyService.getDemoAccess()) return null;
+
+  const leaveToDemo = () => {
+    mixpanelAnalysisService.page.actionClick({ action: EActionClick.LINK_ACCOUNT_CLICKED });
+    void leave({ loginAsDemo: true });
+  };
+  return (
+    <Button variant="subtle" height={32} onPress={leaveToDemo}>
+      {translate("Demo Account")}
+    </Button>
+  );
+}

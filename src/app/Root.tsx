@@ -1,0 +1,24 @@
+import { StyleSheet } from "react-native";
+import { SafeAreaProvider } from "react-native-safe-area-context";
+
+import { dragging } from "../platform/dragging";
+import { DirectedLayout } from "../platform/layoutDirection";
+import { useInitMobileAlert } from "../ui/alert";
+import { Screens } from "./Screens";
+import { useStartUp } from "./startUp";
+
+export function Root() {
+  useInitMobileAlert();
+  useStartUp();
+  return (
+    <dragging.DragRoot style={styles.whole}>
+      <SafeAreaProvider>
+        <DirectedLayout>
+          <Screens />
+        </DirectedLayout>
+      </SafeAreaProvider>
+    </dragging.DragRoot>
+  );
+}
+
+const styles = StyleSheet.create({ whole: { flex: 1 } });

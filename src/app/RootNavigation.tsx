@@ -1,0 +1,72 @@
+import { useEffect, useState } from "react";
+
+import { useCompanyWithKeys } from "../core/company";
+import { useMaintenance } from "../core/maintenance";
+import { navigationRef } from "../core/navigation";
+import { useMarketing } from "../info/marketing";
+import { isDeviceCompromised } from "../platform/deviceIntegrity";
+import { monitoring } from "../platform/monitoring";
+import { useAuthWithKeys } from "../session/auth";
+import { setPortalContext, usePortalContext } from "../ui/alert";
+import { AuthenticationNavigation } from "./auth/AuthenticationNavigation";
+import { AdsScreen } from "./gates/AdsScreen";
+import { CompromisedDeviceScreen } from "./gates/CompromisedDeviceScreen";
+import { ForceUpdateScreen } from "./gates/ForceUpdateScreen";
+import { MaintenanceScreen } from "./gates/MaintenanceScreen";
+import { OTAUpdateScreen } from "./gates/OTAUpdateScreen";
+import { useForceUpdate } from "./gates/useForceUpdate";
+import { useOTAUpdateSync } from "./gates/useOTAUpdateSync";
+import { MainNavigation } from "./mainStack";
+
+/** What stands between the user and the app comes first; then the app, signed in or not. */
+export function RootNavigation() {
+  const isCompromised = useDeviceIntegrity();
+  const { doesAppRequireUpdate } = useForceUpdate();
+  const { underMaintenance } = useMaintenance();
+  const { hasOTAUpdate, received } = useOTAUpdateSync();
+  const { authenticated } = useAuthWithKeys(["authenticated"]);
+  const [isAdvertisementOver, setIsAdvertisementOver] = useState(false);
+  useAlertGate();
+  useEffect(() => monitoring.trackScreens(navigationRef), []);
+
+  if (isCompromised) return <CompromisedDeviceScreen />;
+  if (doesAppRequireUpdate) return <ForceUpdateScreen />;
+  if (underMaintenance) return <MaintenanceScreen />;
+  if (hasOTAUpdate) return <OTAUpdateScreen received={received} />;
+  return (
+    <>
+      {authenticated ? <MainNavigation /> : <AuthenticationNavigation />}
+      {!isAdvertisementOver && <Advertisement onOver={() => setIsAdvertisementOver(true)} />}
+    </>
+  );
+}
+
+/** Over the app and not in its place: it may come late, when the user has begun to type. */
+function Advertisement({ onOver }: { onOver: () => void }) {
+  const { splashAsset, loading } = useMarketing();
+  const { loading: isSigningIn } = useAuthWithKeys(["loading"]);
+  const { loading: isLoadingCompany } = useCompanyWithKeys(["loading"]);
+  if (!splashAsset) return null;
+  return (
+    <AdsScreen
+      splashAsset={splashAsset}
+      loading={loading || isSigningIn || isLoadingCompany}
+      onFinishCountdown={onOver}
+    />
+  );
+}
+
+/** Lets services show alerts for as long as there's a place for them. */
+function useAlertGate() {
+  const portal = usePortalContext();
+  useEffect(() => {
+    setPortalContext(portal);
+    return () => setPortalContext(null);
+  }, [portal]);
+}
+
+function useDeviceIntegrity() {
+  const [isCompromised, setIsCompromised] = useState(false);
+  useEffect(() => void isDeviceCompromised().then(setIsCompromised), []);
+  return isCompromised;
+}

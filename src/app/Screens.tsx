@@ -1,0 +1,62 @@
+import { DefaultTheme, NavigationContainer } from "@react-navigation/native";
+import { useEffect, useMemo, useState } from "react";
+import { useWindowDimensions } from "react-native";
+
+import { useCompanyWithKeys } from "../core/company";
+import { navigationRef } from "../core/navigation";
+import { useTheme } from "../core/theme";
+import type { ThemeFonts } from "../core/palettes";
+import { LaunchImage, launchScreen } from "../platform/launchScreen";
+import { useAuthWithKeys } from "../session/auth";
+import { PORTAL_GATE_ALERT, PortalGate, PortalProvider } from "../ui/alert";
+import { loadThemeFonts } from "../ui/fonts";
+import { RootNavigation } from "./RootNavigation";
+import { StatusBar } from "./StatusBar";
+import { useStartUpLanguage } from "./useStartUpLanguage";
+
+/** Milliseconds in which the launch image is drawn below the system's own. */
+const LAUNCH_SCREEN_OVERLAP = 350;
+
+/**
+ * The launch image until theme, company and session are known, then the app. When one of them starts
+ * anew, so does the navigation.
+ */
+export function Screens() {
+  const { ready, theme } = useTheme();
+  const { splashLoading } = useAuthWithKeys(["splashLoading"]);
+  const { loading } = useCompanyWithKeys(["loading"]);
+  const hasFonts = useFonts(theme.font);
+  const { width, height } = useWindowDimensions();
+  const background = theme.colors.background[0];
+  const navigationTheme = useMemo(
+    () => ({ ...DefaultTheme, colors: { ...DefaultTheme.colors, background } }),
+    [background],
+  );
+  useStartUpLanguage();
+
+  useEffect(() => {
+    const timer = setTimeout(launchScreen.hide, LAUNCH_SCREEN_OVERLAP);
+    return () => clearTimeout(timer);
+  }, []);
+
+  if (!ready || !hasFonts || splashLoading || loading) {
+    return <LaunchImage width={width} height={height} />;
+  }
+  return (
+    <NavigationContainer ref={navigationRef} theme={navigationTheme}>
+      <PortalProvider>
+        <PortalGate gateName={PORTAL_GATE_ALERT} />
+        <StatusBar />
+        <RootNavigation />
+      </PortalProvider>
+    </NavigationContainer>
+  );
+}
+
+function useFonts(font: ThemeFonts) {
+  const [loaded, setLoaded] = useState<ThemeFonts>();
+  useEffect(() => {
+    void loadThemeFonts(font).then(() => setLoaded(font));
+  }, [font]);
+  return loaded === font;
+}

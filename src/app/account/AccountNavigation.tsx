@@ -1,0 +1,63 @@
+import { createNativeStackNavigator } from "@react-navigation/native-stack";
+
+import { EMobileAccountRoutes } from "../../core/navigation";
+import type { RouteParameters } from "../../core/navigation";
+import { emptyScreen } from "../emptyScreen";
+import { onDemand } from "../onDemand";
+
+const Stack = createNativeStackNavigator<RouteParameters>();
+
+const AccountOverviewScreen = onDemand(
+  async () => (await import("../../account/settings/AccountOverviewScreen")).AccountOverviewScreen,
+);
+const AccountSwitchAccountScreen = onDemand(
+  async () =>
+    (await import("../../account/switchAccount/AccountSwitchAccountScreen"))
+      .AccountSwitchAccountScreen,
+);
+const MetaTraderAccountsScreen = emptyScreen("Switch Account");
+const AccountLanguagesScreen = emptyScreen("Language");
+const AccountAppearanceScreen = emptyScreen("Appearance");
+const AccountNotificationSettingsScreen = emptyScreen("Notification Settings");
+const AccountChangePasswordScreen = onDemand(
+  async () =>
+    (await import("../../session/password/AccountChangePasswordScreen"))
+      .AccountChangePasswordScreen,
+);
+const AccountLinkedDevicesScreen = onDemand(
+  async () =>
+    (await import("../../session/devices/AccountLinkedDevicesScreen")).AccountLinkedDevicesScreen,
+);
+const AccountBiometricsScreen = onDemand(
+  async () =>
+    (await import("../../session/biometrics/AccountBiometricsScreen")).AccountBiometricsScreen,
+);
+const AccountAboutScreen = emptyScreen("About");
+const SupportScreen = emptyScreen("Help Centre");
+const SupportDetailScreen = emptyScreen("Edit issue");
+const SupportReportScreen = emptyScreen("Report an issue");
+const AccountHelpSupport = emptyScreen("Help & Support");
+
+/** Settings, and what opens from them. */
+export function AccountNavigation() {
+  const { INDEX, ABOUT, SUPPORT, SUPPORT_DETAIL, SUPPORT_REPORT, HELP_SUPPORT, ...routes } =
+    EMobileAccountRoutes;
+  return (
+    <Stack.Navigator initialRouteName={INDEX} screenOptions={{ headerShown: false }}>
+      <Stack.Screen name={INDEX} component={AccountOverviewScreen} />
+      <Stack.Screen name={routes.SWITCH_ACCOUNT_CRM} component={AccountSwitchAccountScreen} />
+      <Stack.Screen name={routes.SWITCH_ACCOUNT_METATRADER} component={MetaTraderAccountsScreen} />
+      <Stack.Screen name={routes.LANGUAGES} component={AccountLanguagesScreen} />
+      <Stack.Screen name={routes.APPEARANCE} component={AccountAppearanceScreen} />
+      <Stack.Screen name={routes.NOTIFICATIONS} component={AccountNotificationSettingsScreen} />
+      <Stack.Screen name={routes.CHANGE_PASSWORD} component={AccountChangePasswordScreen} />
+      <Stack.Screen name={routes.LINKED_DEVICES} component={AccountLinkedDevicesScreen} />
+      <Stack.Screen name={routes.BIOMETRICS} component={AccountBiometricsScreen} />
+      <Stack.Screen name={ABOUT} component={AccountAboutScreen} />
+      <Stack.Screen name={SUPPORT} component={SupportScreen} />
+      <Stack.Screen name={SUPPORT_DETAIL} component={SupportDetailScreen} />
+      <Stack.Screen name={SUPPORT_REPORT} component={SupportReportScreen} />
+      <Stack.Screen name={HELP_SUPPORT} component={AccountHelpSupport} />
+    </Stack.Navigator>
+  );
+}

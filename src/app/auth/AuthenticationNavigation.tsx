@@ -1,0 +1,47 @@
+import { createNativeStackNavigator } from "@react-navigation/native-stack";
+import { useEffect } from "react";
+
+import { EMobileAuthRoutes } from "../../core/navigation";
+import type { RouteParameters } from "../../core/navigation";
+import { LoginScreen } from "../../session/login/LoginScreen";
+import { BaseSafeAreaView } from "../../ui/BaseSafeAreaView";
+import { emptyScreen } from "../emptyScreen";
+import { MainNavigation } from "../mainStack";
+import { onDemand } from "../onDemand";
+
+const Stack = createNativeStackNavigator<RouteParameters>();
+
+const PasswordResetScreen = onDemand(
+  async () => (await import("../../session/password/PasswordResetScreen")).PasswordResetScreen,
+);
+
+const SignUpScreen = emptyScreen("Sign Up");
+const DemoScreen = emptyScreen("Open a Demo Account");
+const ExperienceResetScreen = emptyScreen("Reset Password");
+
+/** For whoever isn't signed in. */
+export function AuthenticationNavigation() {
+  // While the user types, a browser fetches what comes after the login.
+  useEffect(() => MainNavigation.prepare(), []);
+
+  return (
+    <BaseSafeAreaView>
+      <Stack.Navigator
+        initialRouteName={EMobileAuthRoutes.LOGIN}
+        screenOptions={{ headerShown: false }}
+      >
+        <Stack.Screen name={EMobileAuthRoutes.LOGIN} component={LoginScreen} />
+        <Stack.Screen name={EMobileAuthRoutes.SIGN_UP} component={SignUpScreen} />
+        <Stack.Screen name={EMobileAuthRoutes.RESET_PASSWORD} component={PasswordResetScreen} />
+        <Stack.Screen name={EMobileAuthRoutes.DEMO_CREATION} component={DemoScreen} />
+        <Stack.Screen name={EMobileAuthRoutes.DEMO_COMPLETION} component={DemoScreen} />
+        <Stack.Screen name={EMobileAuthRoutes.EXPERIENCE_DEMO_CREATION} component={DemoScreen} />
+        <Stack.Screen name={EMobileAuthRoutes.EXPERIENCE_DEMO_COMPLETION} component={DemoScreen} />
+        <Stack.Screen
+          name={EMobileAuthRoutes.EXPERIENCE_DEMO_RESET_PASSWORD}
+          component={ExperienceResetScreen}
+        />
+      </Stack.Navigator>
+    </BaseSafeAreaView>
+  );
+}

@@ -1,0 +1,15 @@
+import { useTranslation } from "../core/translation";
+import type { TranslationKey } from "../translations/keys";
+import { AccountScreenBase } from "../ui/AccountScreenBase";
+import { EmptyDescription } from "../ui/EmptyDescription";
+
+/** Holds the place of a screen that the app doesn't have yet. */
+export const emptyScreen = (title: TranslationKey) =>
+  function EmptyScreen() {
+    const { t } = useTranslation();
+    return (
+      <AccountScreenBase title={t(title)}>
+        <EmptyDescription />
+      </AccountScreenBase>
+    );
+  };

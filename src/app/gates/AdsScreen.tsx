@@ -1,0 +1,71 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import { Image, StyleSheet, View } from "react-native";
+import { SafeAreaView } from "react-native-safe-area-context";
+
+import { convertSize } from "../../core/device";
+import { t } from "../../core/translation";
+import type { MarketingAsset } from "../../info/marketingAPI";
+import { AndroidText } from "../../ui/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { createStyles } from "../../ui/styles";
+
+interface AdsScreenProps {
+  /** The count stands still and can't be skipped while the app is busy. */
+  loading: boolean;
+  splashAsset: MarketingAsset;
+  onFinishCountdown: () => void;
+}
+
+const SECONDS = 4;
+
+/** The broker's own advertisement, over everything for a few seconds. */
+export function AdsScreen({ loading, splashAsset, onFinishCountdown }: AdsScreenProps) {
+  const styles = useStyles();
+  const [count, setCount] = useState(SECONDS);
+
+  useEffect(() => {
+    if (loading) return undefined;
+    const timer = setInterval(() => setCount((left) => Math.max(0, left - 1)), 1000);
+    return () => clearInterval(timer);
+  }, [loading]);
+
+  const finish = useEffectEvent(onFinishCountdown);
+  useEffect(() => {
+    if (count === 0) finish();
+  }, [count]);
+
+  return (
+    <View style={styles.cover}>
+      <Image source={{ uri: splashAsset.assetPath }} resizeMode="cover" style={styles.picture} />
+      {!loading && (
+        <SafeAreaView>
+          <CustomTouchableOpacity
+            testID="ads-skip-button"
+            aria-label={t("Close")}
+            style={styles.skip}
+            onPress={onFinishCountdown}
+          >
+            <AndroidText style={styles.skipText}>{`Skip ${count}s`}</AndroidText>
+          </CustomTouchableOpacity>
+        </SafeAreaView>
+      )}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.background[0] },
+  picture: { ...StyleSheet.absoluteFill },
+  skip: {
+    alignSelf: "flex-end",
+    minHeight: 44,
+    justifyContent: "center",
+    margin: convertSize(16),
+    paddingHorizontal: convertSize(16),
+    borderWidth: 1,
+    borderRadius: 22,
+    borderColor: colors.primary,
+    backgroundColor: "rgb(240, 240, 240)",
+  },
+  skipText: { color: colors.primary, fontSize: convertSize(14), fontVariant: ["tabular-nums"] },
+}));

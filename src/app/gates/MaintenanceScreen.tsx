@@ -1,0 +1,37 @@
+import { useEffect } from "react";
+
+import { companyService } from "../../core/company";
+import { useTranslation } from "../../core/translation";
+import { appState } from "../../platform/appState";
+import { GateScreen } from "./GateScreen";
+import { EScreenType } from "./screenType";
+
+/** Milliseconds */
+const CHECK_INTERVAL = 30_000;
+
+/** Any proper answer of the back end lifts it: a trader may have positions open. */
+export function MaintenanceScreen() {
+  const { t } = useTranslation();
+
+  useEffect(() => {
+    const check = () => void companyService.retrieveCompanyProfile();
+    const timer = setInterval(check, CHECK_INTERVAL);
+    const stopListening = appState.subscribe((visibility) => {
+      if (visibility === "FOREGROUND") check();
+    });
+    return () => {
+      clearInterval(timer);
+      stopListening();
+    };
+  }, []);
+
+  return (
+    <GateScreen
+      screenType={EScreenType.MAINTENANCE}
+      title={t("We'll be back soon!")}
+      text={t(
+        "Maintenance is underway. We will be back as soon as possible. Please check again in a little while.",
+      )}
+    />
+  );
+}

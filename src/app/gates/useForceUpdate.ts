@@ -1,0 +1,45 @@
+import { useEffect, useState } from "react";
+
+import { checkIsIos } from "../../core/device";
+import { browser } from "../../platform/browser";
+import { deviceFacts } from "../../platform/deviceFacts";
+import { logStartUp } from "../../platform/startUpLog";
+import { appVersion, EAppPlatform, isVersionBelow } from "./appVersion";
+
+async function readVersionInfo() {
+  const device = checkIsIos() ? EAppPlatform.IOS : EAppPlatform.ANDROID;
+  try {
+    const { result } = await appVersion({ device });
+    const isBelow = result && isVersionBelow(deviceFacts.appVersion, result.minVersion);
+    logStartUp("App Version", "success");
+    return { doesAppRequireUpdate: isBelow ?? false, updateUrl: result?.updateUrl ?? "" };
+  } catch (error) {
+    logStartUp("App Version", "error", error);
+    return undefined;
+  }
+}
+
+/** Whether the back end asks for a newer app. A check that fails keeps nobody out. */
+export function useForceUpdate() {
+  const [loading, setLoading] = useState(true);
+  const [info, setInfo] = useState({ doesAppRequireUpdate: false, updateUrl: "" });
+
+  useEffect(() => {
+    void readVersionInfo().then((answer) => {
+      if (answer) setInfo(answer);
+      setLoading(false);
+    });
+  }, []);
+
+  const redirectToAppStore = async () => {
+    let { updateUrl } = info;
+    if (!updateUrl) {
+      setLoading(true);
+      updateUrl = (await readVersionInfo())?.updateUrl ?? "";
+      setLoading(false);
+    }
+    if (updateUrl) browser.openElsewhere(updateUrl);
+  };
+
+  return { doesAppRequireUpdate: info.doesAppRequireUpdate, loading, redirectToAppStore };
+}

@@ -1,0 +1,113 @@
+import { useFocusEffect, useIsFocused } from "@react-navigation/native";
+import { useCallback, useEffect } from "react";
+import { View } from "react-native";
+
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EActionClick } from "../../analytics/eventNames";
+import { convertSize } from "../../core/device";
+import { EMobileMainRoutes, navigate, useScreenRoute } from "../../core/navigation";
+import { useTheme } from "../../core/theme";
+import { useTranslation } from "../../core/translation";
+import { resetBadgeCount, setBadgeCount } from "../../notifications/badge";
+import { notificationsService, useNotifications } from "../../notifications/notifications";
+
+import { authService } from "../../session/auth";
+import { NavigationHeaderBalances } from "../../session/balances/NavigationHeaderBalances";
+import { NavigationHeaderAccount } from "../../session/NavigationHeaderAccount";
+import { AndroidText } from "../../ui/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { FeatherIcon } from "../../ui/Icon";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { useAppStateHandler } from "../../ui/useAppStateHandler";
+
+/** Who trades, with how much, and the ways to search, notifications and settings. */
+export function MainNavigationHeader() {
+  const { t } = useTranslation();
+  const { theme } = useTheme();
+  const styles = useStyles();
+  const backRoute = useScreenRoute().name;
+  const unread = useUnread();
+
+  useFocusEffect(
+    useCallback(() => {
+      void notificationsService.fetchNotificationSummary();
+      void authService.fetchAccountBalance();
+    }, []),
+  );
+  useAppStateHandler({ callBack: () => void authService.fetchAccountBalance() });
+
+  const openSettings = () => {
+    mixpanelAnalysisService.page.actionClick({ action: EActionClick.SETTINGS_CLICKED });
+    navigate(EMobileMainRoutes.ACCOUNT);
+  };
+
+  return (
+    <View style={styles.header}>
+      <View style={styles.side}>
+        <NavigationHeaderAccount onPress={openSettings} />
+      </View>
+      <NavigationHeaderBalances />
+      <View style={[styles.side, styles.end]}>
+        <CustomTouchableOpacity
+          testID={EDataTestId.SYMBOL_SEARCH_SELECTOR}
+          aria-label={t("Search")}
+          style={styles.action}
+          onPress={() => navigate(EMobileMainRoutes.SEARCH, { backRoute })}
+        >
+          <FeatherIcon name="search" color={theme.colors.text[0]} />
+        </CustomTouchableOpacity>
+        <CustomTouchableOpacity
+          testID={EDataTestId.NOTIFICATION_SELECTOR}
+          aria-label={t("Notifications")}
+          style={styles.action}
+          onPress={() => navigate(EMobileMainRoutes.NOTIFICATIONS, { backRoute })}
+        >
+          <FeatherIcon name="bell" color={theme.colors.text[0]} />
+          {unread > 0 && (
+            <View style={styles.badge}>
+              <AndroidText numberOfLines={1} style={styles.count}>
+                {unread > 99 ? "99+" : unread}
+              </AndroidText>
+            </View>
+          )}
+        </CustomTouchableOpacity>
+      </View>
+    </View>
+  );
+}
+
+/** All unread notifications. The badge on the app's icon follows while the screen is shown. */
+function useUnread() {
+  const { summaries } = useNotifications();
+  const total = summaries.reduce((sum, { unread }) => sum + unread, 0);
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (isFocused) void (total > 0 ? setBadgeCount(total) : resetBadgeCount());
+  }, [isFocused, total]);
+  return total;
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  header: {
+    height: convertSize(44),
+    flexDirection: "row",
+    alignItems: "center",
+    paddingHorizontal: convertSize(10),
+  },
+  // Both sides are equally wide, which keeps the balance in the middle.
+  side: { flex: 1, flexDirection: "row", alignItems: "center" },
+  end: { justifyContent: "flex-end" },
+  action: { width: 44, height: 44, alignItems: "center", justifyContent: "center" },
+  badge: {
+    position: "absolute",
+    top: 4,
+    start: 22,
+    minWidth: convertSize(16),
+    alignItems: "center",
+    paddingHorizontal: convertSize(4),
+    borderRadius: convertSize(8),
+    backgroundColor: colors.primary,
+  },
+  count: { color: "white", fontSize: convertSize(10), fontWeight: "700" },
+}));

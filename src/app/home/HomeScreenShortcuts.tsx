@@ -1,0 +1,107 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback } from "react";
+import type { ReactElement } from "react";
+import { View } from "react-native";
+
+import { companyService, useCompanyWithKeys } from "../../core/company";
+import { validateCompanyAccess } from "../../core/companyAccess";
+import type { CompanyAccessFlags } from "../../core/companyAccess";
+import { convertSize } from "../../core/device";
+import { EMobileBottomTabRoutes, EMobileMainRoutes, navigate } from "../../core/navigation";
+import { useTheme } from "../../core/theme";
+import { useTranslation } from "../../core/translation";
+import { EInfoTab, infoNavigationService } from "../../info/infoTab";
+import type { TranslationKey } from "../../translations/keys";
+import { AndroidText } from "../../ui/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { IoniconsIcon, MaterialIconsIcon } from "../../ui/Icon";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+
+interface Shortcut {
+  label: TranslationKey;
+  icon: (color: string) => ReactElement;
+  access: keyof CompanyAccessFlags;
+  open: () => void;
+  testID: string;
+}
+
+const openInfo = (tab: EInfoTab) => () => {
+  infoNavigationService.setActiveTab(tab);
+  navigate(EMobileBottomTabRoutes.INFO);
+};
+
+const shortcuts: readonly Shortcut[] = [
+  {
+    label: "Signal",
+    icon: (color) => <MaterialIconsIcon name="stacked-bar-chart" color={color} />,
+    access: "hasSignal",
+    open: openInfo(EInfoTab.SIGNAL),
+    testID: EDataTestId.HOME_NAV_OPTION_SIGNAL,
+  },
+  {
+    label: "News",
+    icon: (color) => <IoniconsIcon name="newspaper-outline" color={color} />,
+    access: "hasNewsAccess",
+    open: openInfo(EInfoTab.NEWS),
+    testID: EDataTestId.HOME_NAV_OPTION_NEWS,
+  },
+  {
+    label: "Calendar",
+    icon: (color) => <IoniconsIcon name="calendar-outline" color={color} />,
+    access: "hasCalendarAccess",
+    open: openInfo(EInfoTab.CALENDAR),
+    testID: EDataTestId.HOME_NAV_OPTION_CALENDAR,
+  },
+  {
+    label: "Copy Trade",
+    icon: (color) => <IoniconsIcon name="copy-outline" color={color} />,
+    access: "hasCopyTradeAccess",
+    open: () => navigate(EMobileMainRoutes.COPY_TRADE),
+    testID: EDataTestId.HOME_NAV_OPTION_COPY_TRADE,
+  },
+];
+
+/** Ways to what the broker offers besides trading. Nothing where that's nothing. */
+export function HomeScreenShortcuts() {
+  const { t } = useTranslation();
+  const { theme } = useTheme();
+  const styles = useStyles();
+  const { company } = useCompanyWithKeys(["company"]);
+  const access = validateCompanyAccess(company);
+  const offered = shortcuts.filter((shortcut) => access[shortcut.access]);
+
+  // The broker may have changed its offer since.
+  useFocusEffect(useCallback(() => void companyService.init(), []));
+
+  if (offered.length === 0) return null;
+  return (
+    <View style={styles.row}>
+      {offered.map(({ label, icon, open, testID }) => (
+        <CustomTouchableOpacity key={label} testID={testID} style={styles.item} onPress={open}>
+          {icon(theme.colors.text[1])}
+          <AndroidText numberOfLines={1} style={styles.label}>
+            {t(label)}
+          </AndroidText>
+        </CustomTouchableOpacity>
+      ))}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  row: {
+    flexDirection: "row",
+    paddingVertical: convertSize(4),
+    borderTopWidth: convertSize(6),
+    borderBottomWidth: convertSize(6),
+    borderColor: colors.background[1],
+  },
+  item: { flex: 1, minHeight: 48, alignItems: "center", justifyContent: "center" },
+  label: {
+    marginTop: convertSize(4),
+    color: colors.text[1],
+    fontSize: convertSize(10),
+    fontWeight: "500",
+  },
+}));

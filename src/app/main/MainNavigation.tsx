@@ -1,0 +1,97 @@
+import { createNativeStackNavigator } from "@react-navigation/native-stack";
+import { useEffect } from "react";
+
+import { statisticsService } from "../../account/statistics";
+import { envConfig, isPROD } from "../../core/environment";
+import { sessionEnded } from "../../core/lifecycle";
+import { EMobileMainRoutes } from "../../core/navigation";
+import type { RouteParameters } from "../../core/navigation";
+import { resetBadgeCount } from "../../notifications/badge";
+import { paymentService } from "../../notifications/paymentLink";
+import { buildSettings } from "../../platform/buildSettings";
+import { monitoring } from "../../platform/monitoring";
+import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../../realtime/hooks";
+import { useAuthWithKeys } from "../../session/auth";
+import { BaseSafeAreaView } from "../../ui/BaseSafeAreaView";
+import { Loader } from "../../ui/Loader";
+import { AccountNavigation } from "../account/AccountNavigation";
+import { emptyScreen } from "../emptyScreen";
+import { BottomTabNavigation } from "../tabs/BottomTabNavigation";
+import { CopyTradeScreen } from "./CopyTradeScreen";
+
+const Stack = createNativeStackNavigator<RouteParameters>();
+
+const SignalDetailsScreen = emptyScreen("Signal");
+const SearchScreen = emptyScreen("Search");
+const NotificationsScreen = emptyScreen("Notifications");
+const TransactionScreen = emptyScreen("Transactions");
+const EditOrderScreen = emptyScreen("Orders");
+const DemoScreen = emptyScreen("Open a Demo Account");
+const OneClickScreen = emptyScreen("One-Click Trading");
+
+/** For the signed-in user: the tabs, and what opens over them. */
+export function MainNavigation() {
+  useMetaTraderTopic();
+  usePublicTopic();
+  useUserTopic();
+  useMonitoredUser();
+  useEffect(() => {
+    void paymentService.init();
+    void statisticsService.init();
+    return sessionEnded.subscribe(() => void resetBadgeCount());
+  }, []);
+
+  return (
+    <BaseSafeAreaView>
+      <Stack.Navigator
+        initialRouteName={EMobileMainRoutes.INDEX}
+        screenOptions={{ headerShown: false }}
+      >
+        <Stack.Screen name={EMobileMainRoutes.SIGNAL} component={SignalDetailsScreen} />
+        <Stack.Screen
+          name={EMobileMainRoutes.SEARCH}
+          component={SearchScreen}
+          options={{ gestureEnabled: false }}
+        />
+        <Stack.Screen
+          name={EMobileMainRoutes.NOTIFICATIONS}
+          component={NotificationsScreen}
+          options={{ gestureEnabled: true }}
+        />
+        <Stack.Screen
+          name={EMobileMainRoutes.NOTIFICATIONS_ORDER}
+          component={NotificationsScreen}
+          options={{ gestureEnabled: true }}
+        />
+        <Stack.Screen name={EMobileMainRoutes.INDEX} component={BottomTabNavigation} />
+        <Stack.Screen name={EMobileMainRoutes.ACCOUNT} component={AccountNavigation} />
+        <Stack.Screen name={EMobileMainRoutes.COPY_TRADE} component={CopyTradeScreen} />
+        <Stack.Screen name={EMobileMainRoutes.TRANSACTION} component={TransactionScreen} />
+        <Stack.Screen name={EMobileMainRoutes.EDIT_ORDER} component={EditOrderScreen} />
+        <Stack.Screen name={EMobileMainRoutes.DEMO_CREATION} component={DemoScreen} />
+        <Stack.Screen name={EMobileMainRoutes.DEMO_COMPLETION} component={DemoScreen} />
+        <Stack.Screen name={EMobileMainRoutes.ONE_CLICK_TRADING_TNC} component={OneClickScreen} />
+        <Stack.Screen
+          name={EMobileMainRoutes.ONE_CLICK_TRADING_CONFIRMATION}
+          component={OneClickScreen}
+        />
+      </Stack.Navigator>
+      <SwitchingCover />
+    </BaseSafeAreaView>
+  );
+}
+
+/** The broker may already be on the new account while the screens show the old one: no order may leave. */
+function SwitchingCover() {
+  const { switchAccountLoading } = useAuthWithKeys(["switchAccountLoading"]);
+  return <Loader modal visible={switchAccountLoading} />;
+}
+
+function useMonitoredUser() {
+  const { selectedTradingAccount } = useAuthWithKeys(["selectedTradingAccount"]);
+  const accountNumber = selectedTradingAccount?.accountNumber;
+  useEffect(() => {
+    if (accountNumber === undefined || !isPROD(envConfig.environment)) return;
+    monitoring.setUser({ id: String(accountNumber), tenantId: buildSettings.TENANT_ID });
+  }, [accountNumber]);
+}

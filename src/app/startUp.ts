@@ -1,0 +1,67 @@
+import { useEffect } from "react";
+
+import { checkAndSwitchSystemTheme } from "../core/colourScheme";
+import { companyService } from "../core/company";
+import { checkIsIos } from "../core/device";
+import { geolocationService } from "../core/geolocation";
+import {
+  changeLanguage,
+  getUserLanguage,
+  initializeRTLForCurrentLanguage,
+  resetLayoutOnLanguageChange,
+  setLanguageChangeRestartCallback,
+} from "../core/language";
+import { getToken, loadToken } from "../core/storage";
+import { mapNativeSchemeToColors, themeService } from "../core/theme";
+import { prepareLanguage } from "../core/translation";
+import { marketingService } from "../info/marketing";
+import { ELoginSource } from "../model/session";
+import { colourScheme } from "../platform/colourScheme";
+import { keepAwake } from "../platform/keepAwake";
+import { orientation } from "../platform/orientation";
+import { push } from "../platform/push";
+import { authService } from "../session/auth";
+import { MainNavigation } from "./mainStack";
+
+/**
+ * Every request carries the token and goes to the domain that the look-up has settled: both come
+ * first, whether they succeed or not. What follows runs side by side; each service reports its own
+ * failure.
+ */
+async function startServices() {
+  await loadToken().catch((error: unknown) => console.error("The login can't be read", error));
+  const language = getUserLanguage();
+  await Promise.all([geolocationService.init(), language && prepareLanguage(language)]);
+
+  themeService.initMobile(mapNativeSchemeToColors());
+  if (language) void changeLanguage({ language });
+  void companyService.init();
+  void authService.init(checkIsIos() ? ELoginSource.IOS_APP : ELoginSource.ANDROID_APP);
+  marketingService.fetchSplash();
+  if (getToken()) MainNavigation.prepare();
+}
+
+const followColourScheme = () =>
+  colourScheme.subscribe(() => {
+    themeService.setSystemColors(mapNativeSchemeToColors());
+    checkAndSwitchSystemTheme();
+  });
+
+/** From the root's first frame until the screens have all that they need; see `Screens`. */
+export function useStartUp() {
+  useEffect(() => {
+    initializeRTLForCurrentLanguage();
+    setLanguageChangeRestartCallback(resetLayoutOnLanguageChange);
+    keepAwake();
+    orientation.lockToPortrait();
+    push.requestPermission().catch((error: unknown) => console.warn("No notifications:", error));
+
+    const stopFollowing = followColourScheme();
+    void startServices();
+    return () => {
+      stopFollowing();
+      authService.resetWhenRootUnmounted();
+      themeService.resetWhenRootUnmounted();
+    };
+  }, []);
+}

@@ -1,0 +1,43 @@
+import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
+import { useNavigationState } from "@react-navigation/native";
+
+import { EMobileBottomTabRoutes } from "../../core/navigation";
+import type { RouteParameters } from "../../core/navigation";
+import { emptyScreen } from "../emptyScreen";
+import { HomeScreen } from "../home/HomeScreen";
+import { CustomButtonTabBar } from "./CustomButtonTabBar";
+
+const Tab = createBottomTabNavigator<RouteParameters>();
+
+const MarketScreen = emptyScreen("Markets");
+const TradeScreen = emptyScreen("Trade");
+const InfoScreen = emptyScreen("Info");
+const AssetsScreen = emptyScreen("Assets");
+
+/**
+ * A ticket is new at every visit. It goes when another tab is chosen, and not when a screen opens over
+ * the tabs, though it loses the focus either way.
+ */
+function TradeTab() {
+  const isChosen = useNavigationState(
+    ({ routes, index }) => routes[index]?.name === EMobileBottomTabRoutes.TRADE,
+  );
+  return isChosen ? <TradeScreen /> : null;
+}
+
+export function BottomTabNavigation() {
+  return (
+    <Tab.Navigator
+      initialRouteName={EMobileBottomTabRoutes.INDEX}
+      backBehavior="history"
+      screenOptions={{ headerShown: false }}
+      tabBar={({ state }) => <CustomButtonTabBar state={state} />}
+    >
+      <Tab.Screen name={EMobileBottomTabRoutes.INDEX} component={HomeScreen} />
+      <Tab.Screen name={EMobileBottomTabRoutes.MARKETS} component={MarketScreen} />
+      <Tab.Screen name={EMobileBottomTabRoutes.TRADE} component={TradeTab} />
+      <Tab.Screen name={EMobileBottomTabRoutes.INFO} component={InfoScreen} />
+      <Tab.Screen name={EMobileBottomTabRoutes.ASSETS} component={AssetsScreen} />
+    </Tab.Navigator>
+  );
+}

@@ -1,0 +1,67 @@
+import type { ReactElement } from "react";
+
+import { EPage } from "../../analytics/vocabulary";
+import { EMobileBottomTabRoutes } from "../../core/navigation";
+import type { TranslationKey } from "../../translations/keys";
+import { FeatherIcon, IoniconsIcon } from "../../ui/Icon";
+import { EDataTestId } from "../../ui/testIds";
+
+/** In design units. */
+export const BOTTOM_BAR_ICON_SIZE = 16;
+
+export type TabRoute = (typeof EMobileBottomTabRoutes)[keyof typeof EMobileBottomTabRoutes];
+
+interface TabItem {
+  route: TabRoute;
+  label: TranslationKey;
+  icon: (color: string) => ReactElement;
+  testID: string;
+  page: EPage;
+}
+
+/** In the order of the navigator's routes. */
+export const tabItems: readonly TabItem[] = [
+  {
+    route: EMobileBottomTabRoutes.INDEX,
+    label: "Home",
+    icon: (color) => <FeatherIcon name="home" size={BOTTOM_BAR_ICON_SIZE} color={color} />,
+    testID: EDataTestId.SIDE_BAR_OPTION_HOME,
+    page: EPage.HOME,
+  },
+  {
+    route: EMobileBottomTabRoutes.MARKETS,
+    label: "Markets",
+    icon: (color) => <FeatherIcon name="bar-chart-2" size={BOTTOM_BAR_ICON_SIZE} color={color} />,
+    testID: EDataTestId.SIDE_BAR_OPTION_MARKETS,
+    page: EPage.MARKETS,
+  },
+  {
+    route: EMobileBottomTabRoutes.TRADE,
+    label: "Trade",
+    icon: (color) => <FeatherIcon name="repeat" size={14} color={color} />,
+    testID: EDataTestId.SIDE_BAR_OPTION_TRADE,
+    page: EPage.TRADE,
+  },
+  {
+    route: EMobileBottomTabRoutes.INFO,
+    label: "Info",
+    icon: (color) => (
+      <IoniconsIcon name="radio-outline" size={BOTTOM_BAR_ICON_SIZE} color={color} />
+    ),
+    testID: EDataTestId.SIDE_BAR_OPTION_INFORMATION,
+    page: EPage.INFO,
+  },
+  {
+    route: EMobileBottomTabRoutes.ASSETS,
+    label: "Assets",
+    icon: (color) => (
+      <IoniconsIcon name="wallet-outline" size={BOTTOM_BAR_ICON_SIZE} color={color} />
+    ),
+    testID: EDataTestId.SIDE_BAR_OPTION_ASSETS,
+    page: EPage.ASSETS,
+  },
+];
+
+/** What analytics call the screen of a tab. */
+export const mapMobileRouteToMixpanelPage = (route: string) =>
+  tabItems.find((item) => item.route === route)?.page;

@@ -1,0 +1,25 @@
+import { useEffect, useRef } from "react";
+
+import { useCompanyWithKeys } from "../core/company";
+import { checkStartUpLanguage } from "../core/companyLanguage";
+import { authService, useAuthWithKeys } from "../session/auth";
+
+/** Once profile and sign-in state are known, a language that the broker doesn't offer gives way. */
+export function useStartUpLanguage() {
+  const { ready } = useAuthWithKeys(["ready"]);
+  const { company, loading, langInitLoading } = useCompanyWithKeys([
+    "company",
+    "loading",
+    "langInitLoading",
+  ]);
+  const isKnown = ready && !loading && !langInitLoading && company !== undefined;
+  const isDone = useRef(false);
+
+  useEffect(() => {
+    if (!isKnown || isDone.current) return;
+    isDone.current = true;
+    void checkStartUpLanguage(async () => {
+      if (authService.context.authenticated) await authService.updateAccountLanguage();
+    });
+  }, [isKnown]);
+}

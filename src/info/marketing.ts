@@ -1,0 +1,143 @@
+import { LatestOnly } from "../core/latest";
+import { getUseServiceWithSubscriptionKeys, Service, useService } from "../core/service";
+import { logStartUp } from "../platform/startUpLog";
+import { announcements, assets, EAssetType } from "./marketingAPI";
+import type { MarketingAnnouncement, MarketingAsset } from "./marketingAPI";
+
+/**
+ * What the broker publishes in the app. Of a banner, no value means that nothing is known yet and an
+ * empty list that the broker has none of its own.
+ */
+interface MarketingContext {
+  /** Until the first request has left, and while a screen waits for the announcements. */
+  loading: boolean;
+  announcements: readonly MarketingAnnouncement[];
+  carouselAssets: readonly MarketingAsset[];
+  /** The picture that covers the app for some seconds after its start. */
+  splashAsset?: MarketingAsset;
+  bannerDeposit?: readonly MarketingAsset[];
+  bannerAccountLive?: readonly MarketingAsset[];
+  bannerAccountDemo?: readonly MarketingAsset[];
+}
+
+const assetTypes = {
+  carouselAssets: EAssetType.CAROUSEL,
+  bannerDeposit: EAssetType.BANNER_DEPOSIT,
+  bannerAccountLive: EAssetType.BANNER_ACCOUNT_LIVE,
+  bannerAccountDemo: EAssetType.BANNER_ACCOUNT_DEMO,
+} as const;
+type AssetList = keyof typeof assetTypes;
+
+/** Of those whose time has come, the newest; of two equally new ones the first. */
+export const latestPublished = (published: readonly MarketingAsset[], now: number) =>
+  published
+    .filter(({ publishDate }) => publishDate < now)
+    .toSorted((one, other) => other.publishDate - one.publishDate)[0];
+
+/** No operation rejects, and what fails leaves everything as it was: nobody needs an advertisement. */
+class MarketingService extends Service<MarketingContext> {
+  private readonly latest = {
+    announcements: new LatestOnly(),
+    carouselAssets: new LatestOnly(),
+    bannerDeposit: new LatestOnly(),
+    bannerAccountLive: new LatestOnly(),
+    bannerAccountDemo: new LatestOnly(),
+  };
+
+  constructor() {
+    super();
+    this.context = {
+      loading: true,
+      announcements: [],
+      carouselAssets: [],
+      splashAsset: undefined,
+      bannerDeposit: undefined,
+      bannerAccountLive: undefined,
+      bannerAccountDemo: undefined,
+    };
+  }
+
+  resetBanners() {
+    for (const list of ["bannerDeposit", "bannerAccountLive", "bannerAccountDemo"] as const) {
+      this.latest[list].cancel();
+      this.context[list] = undefined;
+    }
+  }
+
+  /** In another language, for example. */
+  refreshBanners() {
+    this.fetchBannerDeposit();
+    this.fetchBannerAccountLive();
+    this.fetchBannerAccountDemo();
+  }
+
+  initAnnouncements() {
+    return this.fetchAnnouncements();
+  }
+
+  initMobileCarousel() {
+    if (this.context.carouselAssets.length === 0) this.fetchCarousel();
+  }
+  initMobileBannerDeposit() {
+    if (!this.context.bannerDeposit?.length) this.fetchBannerDeposit();
+  }
+  initMobileBannerAccountLive() {
+    if (!this.context.bannerAccountLive?.length) this.fetchBannerAccountLive();
+  }
+  initMobileBannerAccountDemo() {
+    if (!this.context.bannerAccountDemo?.length) this.fetchBannerAccountDemo();
+  }
+
+  /** Ends when the announcements are there. */
+  softRefresh() {
+    this.fetchCarousel();
+    this.refreshBanners();
+    return this.fetchAnnouncements(false);
+  }
+
+  async fetchAnnouncements(showLoading = true) {
+    this.context.loading = showLoading;
+    const outcome = await this.latest.announcements.run(announcements);
+    if (outcome.superseded) return;
+    if (outcome.reply) this.context.announcements = outcome.reply.result ?? [];
+    this.context.loading = false;
+  }
+
+  fetchCarousel() {
+    void this.fetchAssets("carouselAssets");
+  }
+  fetchBannerDeposit() {
+    void this.fetchAssets("bannerDeposit");
+  }
+  fetchBannerAccountLive() {
+    void this.fetchAssets("bannerAccountLive");
+  }
+  fetchBannerAccountDemo() {
+    void this.fetchAssets("bannerAccountDemo");
+  }
+
+  /** Once per start, which doesn't wait for it. */
+  fetchSplash() {
+    this.context.loading = false;
+    assets({ assetType: EAssetType.SPLASH }).then(
+      ({ result = [] }) => {
+        this.context.splashAsset = latestPublished(result, Date.now());
+        logStartUp("Splash", "success");
+      },
+      (error: unknown) => logStartUp("Splash", "error", error),
+    );
+  }
+
+  private async fetchAssets(list: AssetList) {
+    this.context.loading = false;
+    const { reply } = await this.latest[list].run((signal) =>
+      assets({ assetType: assetTypes[list], signal }),
+    );
+    if (reply) this.context[list] = reply.result ?? [];
+  }
+}
+
+export const marketingService = new MarketingService();
+
+export const useMarketing = () => useService(marketingService, (context) => context);
+export const useMarketingWithKeys = getUseServiceWithSubscriptionKeys(marketingService);

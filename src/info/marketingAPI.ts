@@ -1,0 +1,46 @@
+import { ApiRequest } from "../core/request";
+
+/** Which of the broker's published pictures. */
+export const EAssetType = {
+  CAROUSEL: "CAROUSEL",
+  SPLASH: "SPLASH",
+  BANNER_DEPOSIT: "BANNER_DEPOSIT",
+  BANNER_ACCOUNT_LIVE: "BANNER_ACCOUNT_LIVE",
+  BANNER_ACCOUNT_DEMO: "BANNER_ACCOUNT_DEMO",
+} as const;
+export type EAssetType = (typeof EAssetType)[keyof typeof EAssetType];
+
+export interface MarketingAsset {
+  assetPath: string;
+  /** The appearance that the picture is made for. */
+  themeColour: "DARK" | "LIGHT";
+  /** Opens when the picture is tapped. */
+  url?: string;
+  /** Epoch milliseconds */
+  publishDate: number;
+}
+
+export interface MarketingAnnouncement {
+  announcementHeader?: string;
+  announcement: string;
+  url?: string;
+}
+
+interface AssetOptions {
+  assetType: EAssetType;
+  signal?: AbortSignal;
+}
+
+/** What a broker publishes is for everyone. */
+export const assets = ({ assetType, signal }: AssetOptions) =>
+  ApiRequest.get<MarketingAsset[]>("/api/config/v1/asset", {
+    params: { assetType },
+    signal,
+    forAnySession: true,
+  });
+
+export const announcements = (signal?: AbortSignal) =>
+  ApiRequest.get<MarketingAnnouncement[]>("/api/config/v1/announcement", {
+    signal,
+    forAnySession: true,
+  });

@@ -1,0 +1,46 @@
+import { LatestOnly } from "../core/latest";
+import { sessionEnded } from "../core/lifecycle";
+import { ApiRequest } from "../core/request";
+import { Service } from "../core/service";
+
+/**
+ * Where this user manages the account's funds, "" when the broker has no such page. The address is
+ * personal and expires: ask for a new one at each tap, and write it nowhere.
+ */
+export const paymentUrl = (signal?: AbortSignal) =>
+  ApiRequest.get<string>("/api/payment/v1/url", { signal });
+
+type PaymentContext = {
+  loading: boolean;
+  /** Tells that there is such a page. Never opened. */
+  paymentUrl?: string;
+};
+
+const initialContext = (): PaymentContext => ({ loading: true, paymentUrl: undefined });
+
+class PaymentService extends Service<PaymentContext> {
+  private readonly latest = new LatestOnly();
+
+  constructor() {
+    super();
+    this.context = initialContext();
+    sessionEnded.subscribe(() => {
+      this.latest.cancel();
+      Object.assign(this.context, initialContext());
+    });
+  }
+
+  init() {
+    return this.fetchPaymentUrl();
+  }
+
+  async fetchPaymentUrl() {
+    this.context.loading = true;
+    const { superseded, reply } = await this.latest.run(paymentUrl);
+    if (superseded) return;
+    if (reply?.result) this.context.paymentUrl = reply.result;
+    this.context.loading = false;
+  }
+}
+
+export const paymentService = new PaymentService();

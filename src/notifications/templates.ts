@@ -1,0 +1,165 @@
+import type { ThemeColors } from "../core/palettes";
+import { rgba } from "../core/theme";
+import { t } from "../core/translation";
+import { ENotificationOrderStateCentroid } from "../model/notification";
+import type { TranslationKey } from "../translations/keys";
+
+/** What the back end wrote a notification from. */
+export const ENotificationTemplate = {
+  NT_ORDER_CREATE: "NT_ORDER_CREATE",
+  NT_ORDER_PENDING_CREATE: "NT_ORDER_PENDING_CREATE",
+  NT_ORDER_PENDING_TRIGGERED: "NT_ORDER_PENDING_TRIGGERED",
+  NT_ORDER_PENDING_EXPIRED: "NT_ORDER_PENDING_EXPIRED",
+  NT_ORDER_PENDING_DELETED: "NT_ORDER_PENDING_DELETED",
+  NT_FCM_ORDER_PENDING_TRIGGERED: "NT_FCM_ORDER_PENDING_TRIGGERED",
+  NT_FCM_ORDER_PENDING_EXPIRED: "NT_FCM_ORDER_PENDING_EXPIRED",
+  NT_ORDER_CLOSE: "NT_ORDER_CLOSE",
+  NT_ORDER_TPSL_CLOSE: "NT_ORDER_TPSL_CLOSE",
+  NT_ORDER_TPSL_FCM_CLOSE: "NT_ORDER_TPSL_FCM_CLOSE",
+  NT_MARGIN_CALL: "NT_MARGIN_CALL",
+  NT_MARGIN_STOP_OUT: "NT_MARGIN_STOP_OUT",
+  NT_FCM_MARGIN_CALL: "NT_FCM_MARGIN_CALL",
+  NT_FCM_MARGIN_STOP_OUT: "NT_FCM_MARGIN_STOP_OUT",
+  NT_CALENDAR_CATEGORY: "NT_CALENDAR_CATEGORY",
+  NT_CALENDAR_COUNTRY: "NT_CALENDAR_COUNTRY",
+  NT_CALENDAR_EVENT: "NT_CALENDAR_EVENT",
+  NT_FCM_CALENDAR: "NT_FCM_CALENDAR",
+  NT_SYSTEM_SECURITY: "NT_SYSTEM_SECURITY",
+  NT_FCM_SYSTEM_SECURITY: "NT_FCM_SYSTEM_SECURITY",
+  NT_SIGNAL_EVENT: "NT_SIGNAL_EVENT",
+  NT_FCM_SIGNAL_EVENT: "NT_FCM_SIGNAL_EVENT",
+  NT_ACCOUNT_CANCEL_REQUEST: "NT_ACCOUNT_CANCEL_REQUEST",
+  NT_ROOT_ADMIN_DASHBOARD_SUMMARY: "NT_ROOT_ADMIN_DASHBOARD_SUMMARY",
+  NT_DEMO_ACCOUNT_CREATION: "NT_DEMO_ACCOUNT_CREATION",
+  NT_KICK_USER: "NT_KICK_USER",
+  NT_EXPERIENCE_DEMO_ACCOUNT_CREATION: "NT_EXPERIENCE_DEMO_ACCOUNT_CREATION",
+  NT_EXPERIENCE_RESET_PASSWORD: "NT_EXPERIENCE_RESET_PASSWORD",
+  NT_EXPERIENCE_DEMO_ACCOUNT_INTEREST: "NT_EXPERIENCE_DEMO_ACCOUNT_INTEREST",
+  NT_ORDER_HORIZON_EXECUTION_REPORT: "NT_ORDER_HORIZON_EXECUTION_REPORT",
+  NT_ORDER_HORIZON_REJECTED_ORDER: "NT_ORDER_HORIZON_REJECTED_ORDER",
+  NT_CTD_PNDG_ORD_SUBMITTED: "NT_CTD_PNDG_ORD_SUBMITTED",
+  NT_CTD_ORD_EXECUTED: "NT_CTD_ORD_EXECUTED",
+  NT_CTD_ORD_REJECTED: "NT_CTD_ORD_REJECTED",
+  NT_CTD_PNDG_ORD_DELETED: "NT_CTD_PNDG_ORD_DELETED",
+  NT_CTD_ORD_TPSL_EXECUTED: "NT_CTD_ORD_TPSL_EXECUTED",
+} as const;
+export type ENotificationTemplate =
+  (typeof ENotificationTemplate)[keyof typeof ENotificationTemplate];
+
+const centroidOrderTemplates: readonly (string | undefined)[] = [
+  ENotificationTemplate.NT_CTD_PNDG_ORD_SUBMITTED,
+  ENotificationTemplate.NT_CTD_ORD_EXECUTED,
+  ENotificationTemplate.NT_CTD_ORD_REJECTED,
+  ENotificationTemplate.NT_CTD_PNDG_ORD_DELETED,
+  ENotificationTemplate.NT_CTD_ORD_TPSL_EXECUTED,
+];
+
+export const checkIsCentroidOrder = (template: string | undefined) =>
+  centroidOrderTemplates.includes(template);
+
+interface OrderStateTexts {
+  title: TranslationKey;
+  dateLabel: TranslationKey;
+  toast: TranslationKey;
+  status: TranslationKey;
+  color: "violet" | "amber" | "cyan" | "neutral";
+}
+
+const orderStates = new Map<string | undefined, OrderStateTexts>([
+  [
+    ENotificationOrderStateCentroid.NEW,
+    {
+      title: "Order Pending",
+      dateLabel: "Created Date",
+      toast: "Order has been submitted",
+      status: "New",
+      color: "amber",
+    },
+  ],
+  [
+    ENotificationOrderStateCentroid.PARTIALLY_FILLED,
+    {
+      title: "Order Partially Filled",
+      dateLabel: "Filled Date",
+      toast: "Order has been partially filled",
+      status: "Partially Filled",
+      color: "cyan",
+    },
+  ],
+  [
+    ENotificationOrderStateCentroid.FILLED,
+    {
+      title: "Order Filled",
+      dateLabel: "Filled Date",
+      toast: "Order has been filled",
+      status: "Filled",
+      color: "cyan",
+    },
+  ],
+  [
+    ENotificationOrderStateCentroid.REJECTED,
+    {
+      title: "Order Rejected",
+      dateLabel: "Rejected Date",
+      toast: "Order has been rejected",
+      status: "Rejected",
+      color: "violet",
+    },
+  ],
+  [
+    ENotificationOrderStateCentroid.CANCELED,
+    {
+      title: "Order Deleted",
+      dateLabel: "Cancelled Date",
+      toast: "Order has been deleted",
+      status: "Canceled",
+      color: "neutral",
+    },
+  ],
+  [
+    ENotificationOrderStateCentroid.CLOSED,
+    {
+      title: "Position Closed",
+      dateLabel: "Closed Date",
+      toast: "Position has been closed",
+      status: "Closed",
+      color: "cyan",
+    },
+  ],
+  [
+    ENotificationOrderStateCentroid.MODIFIED,
+    {
+      title: "Position Modified",
+      dateLabel: "Modified Date",
+      toast: "Position has been modified",
+      status: "Modified",
+      color: "cyan",
+    },
+  ],
+]);
+
+/** The back end may know states that the app doesn't: their orders exist, at least. */
+type OrderState = string | undefined;
+
+export const mapNotificationOrderStateToNotificationTitle = (state: OrderState) =>
+  t(orderStates.get(state)?.title ?? "Order Created");
+
+export const mapNotificationOrderStateToDateLabel = (state: OrderState) =>
+  t(orderStates.get(state)?.dateLabel ?? "Created Date");
+
+export const mapNotificationOrderStateToAlertTitle = (state: OrderState) =>
+  t(orderStates.get(state)?.toast ?? "Order has been created");
+
+export const mapNotificationOrderStateCentroidToText = (state: OrderState) => {
+  const status = orderStates.get(state)?.status;
+  return { orderStateText: status ? t(status) : state };
+};
+
+export const mapNotificationOrderStateToColor = (state: OrderState, colors: ThemeColors) => {
+  const color = orderStates.get(state)?.color ?? "cyan";
+  if (color === "neutral") {
+    return { backgroundColor: colors.background[2], textColor: colors.text[1] };
+  }
+  const textColor = colors.orderStatusTag[color];
+  return { backgroundColor: rgba(textColor, 0.2), textColor };
+};

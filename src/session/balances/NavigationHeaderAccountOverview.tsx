@@ -1,0 +1,177 @@
+import type { ReactNode } from "react";
+import { ScrollView, View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import {
+  ETextKey,
+  getTextByIntegration,
+  useCompanyIntegration,
+  useCompanyIntegrationType,
+} from "../../core/integration";
+import { useTranslation } from "../../core/translation";
+import { trimToDecimal } from "../../model/number";
+import { ETradingState } from "../../model/session";
+import { AndroidText } from "../../ui/AndroidText";
+import { CollapsibleView } from "../../ui/CollapsibleView";
+import { CustomModal } from "../../ui/CustomModal";
+import { createStyles } from "../../ui/styles";
+import { useAuthWithKeys } from "../auth";
+import { MoneyText } from "./MoneyText";
+import { NavigationHeaderBalancesTooltip } from "./NavigationHeaderBalancesTooltip";
+import { useBalances } from "./useBalances";
+
+interface NavigationHeaderAccountOverviewProps {
+  visible: boolean;
+  onClose: () => void;
+}
+
+/** In points, and the most that a section's body holds. */
+const ROW_HEIGHT = convertSize(40);
+
+/** All figures of the selected account. */
+export function NavigationHeaderAccountOverview({
+  visible,
+  onClose,
+}: NavigationHeaderAccountOverviewProps) {
+  const { t } = useTranslation();
+  const { selectedTradingAccount } = useAuthWithKeys(["selectedTradingAccount"]);
+  if (!selectedTradingAccount) return null;
+  return (
+    <CustomModal
+      visible={visible}
+      title={t("My Account")}
+      suffix={<NavigationHeaderBalancesTooltip />}
+      onClose={onClose}
+    >
+      <ScrollView>
+        <Figures currency={selectedTradingAccount.baseCurrency} />
+        <Levels />
+      </ScrollView>
+    </CustomModal>
+  );
+}
+
+function Figures({ currency }: { currency: string }) {
+  const { t } = useTranslation();
+  const backEnd = useCompanyIntegration();
+  const { isCentroid } = useCompanyIntegrationType();
+  const figures = useBalances();
+  return (
+    <CollapsibleView
+      title={getTextByIntegration(ETextKey.BALANCE, backEnd)}
+      bodyHeight={convertSize(isCentroid ? 520 : 300)}
+    >
+      <Row label={t("Currency")}>{currency}</Row>
+      <Row label={t("Account Balance")}>
+        <MoneyText value={figures.balance} />
+      </Row>
+      <Row label={t("Profit/Loss")}>
+        <MoneyText value={figures.profitLoss} showPlusIfProfit showProfitOrLossColor />
+      </Row>
+      <Row label={t("Free Margin")}>
+        <MoneyText value={figures.freeMargin} />
+      </Row>
+      <Row label={t("Margin Used")}>
+        <MoneyText value={figures.margin} />
+      </Row>
+      <Row label={t("Equity")}>
+        <MoneyText value={figures.equity} />
+      </Row>
+      {figures.marginLevel ? (
+        <Row label={t("Margin Level")}>{percentage(figures.marginLevel)}</Row>
+      ) : null}
+      {isCentroid && <CentroidFigures />}
+    </CollapsibleView>
+  );
+}
+
+function CentroidFigures() {
+  const { t } = useTranslation();
+  const figures = useBalances();
+  return (
+    <>
+      <Row label={t("Notional")}>
+        <MoneyText value={figures.notional} />
+      </Row>
+      <Row label={t("Commission")}>
+        <MoneyText value={figures.commission} />
+      </Row>
+      <Row label={t("Swaps")}>
+        <MoneyText value={figures.swaps} />
+      </Row>
+      <Row label={t("Available to Withdraw")}>
+        <MoneyText value={figures.availableWithdraw} />
+      </Row>
+      <Row label={t("Credit")}>
+        <MoneyText value={figures.credit} />
+      </Row>
+      <Row label={t("Trading State")}>{mapTradingState(figures.tradingState)}</Row>
+    </>
+  );
+}
+
+/** Where the broker warns and where it closes positions. A level of 0 is one, too. */
+function Levels() {
+  const { t } = useTranslation();
+  const { marginStopout, marginCall } = useBalances();
+  if (marginStopout == null && marginCall == null) return null;
+  return (
+    <CollapsibleView title={t("Note")} bodyHeight={convertSize(110)}>
+      {marginStopout != null && (
+        <Row isNote label={t("Stop Out Level")}>
+          {percentage(marginStopout)}
+        </Row>
+      )}
+      {marginCall != null && (
+        <Row isNote label={t("Margin Call Level")}>
+          {percentage(marginCall)}
+        </Row>
+      )}
+    </CollapsibleView>
+  );
+}
+
+/** Cut and not rounded: a level mustn't look safer than it is. */
+const percentage = (level: number) => `${trimToDecimal(level, 2)}%`;
+
+const tradingStates: Record<ETradingState, string> = {
+  [ETradingState.NEUTRAL]: "NEUTRAL",
+  [ETradingState.MARGIN_CALL]: "MARGIN CALL",
+  [ETradingState.STOPPED_OUT]: "STOPPED OUT",
+};
+
+const mapTradingState = (state: ETradingState | undefined) => (state ? tradingStates[state] : "");
+
+interface RowProps {
+  label: string;
+  isNote?: boolean;
+  children: ReactNode;
+}
+
+function Row({ label, isNote = false, children }: RowProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.row}>
+      <AndroidText style={[styles.label, isNote && styles.note]}>{label}</AndroidText>
+      {typeof children === "string" ? (
+        <AndroidText style={[styles.value, isNote && styles.note]}>{children}</AndroidText>
+      ) : (
+        children
+      )}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  row: {
+    height: ROW_HEIGHT,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+  },
+  label: { flexShrink: 1, color: colors.text[1], fontSize: convertSize(14) },
+  value: { fontSize: convertSize(14) },
+  note: { fontStyle: "italic" },
+}));

@@ -1,0 +1,70 @@
+import { useState } from "react";
+import { View } from "react-native";
+
+import { EActionClick } from "../../analytics/eventNames";
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/translation";
+import { AndroidText } from "../../ui/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { MaterialIconsIcon } from "../../ui/Icon";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { authService } from "../auth";
+import { MoneyText } from "./MoneyText";
+import { NavigationHeaderAccountOverview } from "./NavigationHeaderAccountOverview";
+import { useBalances } from "./useBalances";
+
+/** The balance in a header; a tap tells the rest. */
+export function NavigationHeaderBalances() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { balance } = useBalances();
+  const [isOpen, setIsOpen] = useState(false);
+
+  const open = () => {
+    mixpanelAnalysisService.page.actionClick({
+      action: EActionClick.ACCOUNT_BALANCE_DROP_DOWN_CLICKED,
+    });
+    void authService.fetchAccountBalance();
+    setIsOpen(true);
+  };
+
+  return (
+    <>
+      <CustomTouchableOpacity
+        testID={EDataTestId.AVAILABLE_BALANCE_DROPDOWN}
+        aria-haspopup="dialog"
+        style={styles.block}
+        onPress={open}
+      >
+        <AndroidText
+          testID={EDataTestId.AVAILABLE_BALANCE_TITLE}
+          numberOfLines={1}
+          style={styles.title}
+        >
+          {t("Available Balance")}
+        </AndroidText>
+        <View style={styles.row}>
+          <MoneyText
+            testID={EDataTestId.AVAILABLE_BALANCE_AMOUNT}
+            value={balance}
+            numberOfLines={1}
+            style={styles.amount}
+          />
+          <MaterialIconsIcon name="arrow-drop-down" style={styles.arrow} />
+        </View>
+      </CustomTouchableOpacity>
+      <NavigationHeaderAccountOverview visible={isOpen} onClose={() => setIsOpen(false)} />
+    </>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  block: { minHeight: 44, alignItems: "center", justifyContent: "center" },
+  title: { color: colors.text[1], fontSize: convertSize(11) },
+  // The arrow beside the figure mustn't push it off the middle.
+  row: { flexDirection: "row", alignItems: "center", paddingStart: convertSize(20) },
+  amount: { fontSize: convertSize(15), fontWeight: "500" },
+  arrow: { color: colors.text[0] },
+}));

@@ -1,0 +1,20 @@
+import { EActionClick } from "../../analytics/eventNames";
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { useCompanyIntegrationType } from "../../core/integration";
+import { CustomTooltips } from "../../ui/CustomTooltips";
+import { ACCOUNT_BALANCE_TOOLTIPS_CENTROID, ACCOUNT_BALANCES_TOOLTIPS } from "./tooltips";
+
+export function NavigationHeaderBalancesTooltip() {
+  const { isCentroid } = useCompanyIntegrationType();
+  const tooltips = isCentroid ? ACCOUNT_BALANCE_TOOLTIPS_CENTROID : ACCOUNT_BALANCES_TOOLTIPS;
+  return (
+    <CustomTooltips
+      tooltips={tooltips()}
+      onToggleOn={() =>
+        mixpanelAnalysisService.page.actionClick({
+          action: EActionClick.ACCOUNT_BALANCE_TOOLTIP_CLICKED,
+        })
+      }
+    />
+  );
+}
