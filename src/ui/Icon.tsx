@@ -1,5 +1,6 @@
 import AntDesign from "@expo/vector-icons/AntDesign";
 import Feather from "@expo/vector-icons/Feather";
+import FontAwesome from "@expo/vector-icons/FontAwesome";
 import Ionicons from "@expo/vector-icons/Ionicons";
 import MaterialIcons from "@expo/vector-icons/MaterialIcons";
 import { memo } from "react";
@@ -25,7 +26,13 @@ const DEFAULT_SIZE = 20;
 
 /** Start-up waits for it: until then, icons show as boxes. */
 export const loadIconFonts = () =>
-  loadFonts({ ...Ionicons.font, ...Feather.font, ...MaterialIcons.font, ...AntDesign.font });
+  loadFonts({
+    ...Ionicons.font,
+    ...Feather.font,
+    ...MaterialIcons.font,
+    ...AntDesign.font,
+    ...FontAwesome.font,
+  });
 
 /** One glyph in one text: rows of long lists have several of them. */
 function createIcon<Name extends string>({ glyphMap, getFontFamily }: IconSet<Name>) {
@@ -52,3 +59,4 @@ export const IoniconsIcon = createIcon(Ionicons);
 export const FeatherIcon = createIcon(Feather);
 export const MaterialIconsIcon = createIcon(MaterialIcons);
 export const AntDesignIcon = createIcon(AntDesign);
+export const FontAwesomeIcon = createIcon(FontAwesome);
