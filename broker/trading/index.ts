@@ -20,13 +20,19 @@ export interface Trading {
   onTrade(listener: TradeListener): void;
 }
 
-export function createTrading(world: World, market: Market): Trading {
+/** A desk at work: with the seeded orders, and an eye on prices, margins and nights. */
+export function openDesk(world: World, market: Market): Desk {
   const desk = new Desk(world, market);
-  const books = createBooks(desk);
   seedBooks(desk);
   market.prices.onTick((symbol, quote) => watchPrice(desk, symbol, quote));
   watchBalances(desk);
   chargeNights(desk);
+  return desk;
+}
+
+export function createTrading(world: World, market: Market): Trading {
+  const desk = openDesk(world, market);
+  const books = createBooks(desk);
   return {
     books,
     routes: tradingRoutes(desk),
