@@ -1,9 +1,13 @@
-import type { ToLineStart } from "./types";
+import type { ToLineEnd, ToLineStart } from "./types";
 
 export type * from "./types";
 
 const RIGHT = { textAlign: "right" } as const;
+const LEFT = { textAlign: "left" } as const;
+
+const isRightToLeft = () => document.documentElement.dir === "rtl";
 
 /** A browser goes by the text: "EURUSD" would stand at the wrong end of an Arabic row. */
-export const toLineStart: ToLineStart = () =>
-  document.documentElement.dir === "rtl" ? RIGHT : undefined;
+export const toLineStart: ToLineStart = () => (isRightToLeft() ? RIGHT : undefined);
+
+export const toLineEnd: ToLineEnd = () => (isRightToLeft() ? LEFT : RIGHT);

@@ -1,0 +1,37 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useRef } from "react";
+import { View } from "react-native";
+
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EPage } from "../../analytics/vocabulary";
+import { marketService } from "../../market/market";
+import { marketSymbolsService } from "../../market/marketSymbols";
+import { MarketScreenSymbols } from "../../market/markets/MarketScreenSymbols";
+import { createStyles } from "../../ui/styles";
+import { MainNavigationHeader } from "../header/MainNavigationHeader";
+
+/** Everything that can be traded, by category. */
+export function MarketScreen() {
+  const styles = useStyles();
+  const hasBeenShown = useRef(false);
+
+  useFocusEffect(
+    useCallback(() => {
+      mixpanelAnalysisService.page.trackPageView(EPage.MARKETS);
+      marketSymbolsService.initMarket(!hasBeenShown.current);
+      void marketService.initMarketSymbolCategories();
+      hasBeenShown.current = true;
+    }, []),
+  );
+
+  return (
+    <View style={styles.screen}>
+      <MainNavigationHeader />
+      <MarketScreenSymbols />
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  screen: { flex: 1, backgroundColor: colors.background[0] },
+}));

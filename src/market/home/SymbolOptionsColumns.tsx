@@ -1,0 +1,25 @@
+import { useTranslation } from "../../core/translation";
+import {
+  SymbolColumnItem,
+  SymbolColumnMarket,
+  SymbolColumns,
+  SymbolColumnText,
+} from "../SymbolColumns";
+
+/** What the columns of `SymbolRowSelectorPrices` hold. */
+export function SymbolOptionsColumns({ simple = false }: { simple?: boolean }) {
+  const { t } = useTranslation();
+  const prices = simple ? [t("Last Price"), t("Chg (%)")] : [t("Sell"), t("Buy"), t("Spread")];
+  return (
+    <SymbolColumns>
+      <SymbolColumnMarket>
+        <SymbolColumnText>{t("Markets")}</SymbolColumnText>
+      </SymbolColumnMarket>
+      {prices.map((label) => (
+        <SymbolColumnItem key={label}>
+          <SymbolColumnText numberOfLines={1}>{label}</SymbolColumnText>
+        </SymbolColumnItem>
+      ))}
+    </SymbolColumns>
+  );
+}

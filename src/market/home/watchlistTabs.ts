@@ -1,0 +1,37 @@
+import type { CompanyAccess } from "../../core/companyAccess";
+import { t } from "../../core/translation";
+import { EWatchlistFilter } from "../../model/symbol";
+import type { SelectOption } from "../../ui/selectOption";
+import { EDataTestId } from "../../ui/testIds";
+
+/** Home's lists, as far as the broker offers them. */
+export const watchlistTabs = ({
+  topPick,
+  topGainer,
+  topLoser,
+}: CompanyAccess): SelectOption<EWatchlistFilter>[] => [
+  { label: () => t("All"), value: EWatchlistFilter.ALL, testID: EDataTestId.TAB_ALL },
+  {
+    label: () => t("Favourites"),
+    value: EWatchlistFilter.FAVOURITES,
+    testID: EDataTestId.TAB_MY_WATCHLIST,
+  },
+  {
+    label: () => t("Top Picks"),
+    value: EWatchlistFilter.POPULAR,
+    testID: EDataTestId.TAB_POPULAR,
+    hidden: !topPick,
+  },
+  {
+    label: () => t("Top Gainers"),
+    value: EWatchlistFilter.TOP_GAINER,
+    testID: EDataTestId.TAB_TOP_GAINER,
+    hidden: !topGainer,
+  },
+  {
+    label: () => t("Top Losers"),
+    value: EWatchlistFilter.TOP_LOSER,
+    testID: EDataTestId.TAB_TOP_LOSER,
+    hidden: !topLoser,
+  },
+];

@@ -1,0 +1,119 @@
+import { useEffect, useState } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../../core/device";
+import { useTranslation } from "../../../core/translation";
+import { filterSymbolsByMarketFilter } from "../../../model/symbol";
+import { WebModal } from "../../../ui/alert/WebModal";
+import { Button } from "../../../ui/Button";
+import { SearchTextInput } from "../../../ui/SearchTextInput";
+import { createStyles } from "../../../ui/styles";
+import { EDataTestId } from "../../../ui/testIds";
+import { marketSymbolsService } from "../../marketSymbols";
+import { symbolsPreferenceService, useSymbolsPreference } from "../../symbolsPreference";
+import { PreferenceSymbolShowAll } from "./PreferenceSymbolShowAll";
+import { SymbolsPreferenceFilteredList } from "./SymbolsPreferenceFilteredList";
+import { SymbolsPreferenceFilterTabs } from "./SymbolsPreferenceFilterTabs";
+
+interface FiltersProps {
+  onClose: () => void;
+  onSuccess: () => void;
+}
+
+interface SaveResult {
+  success: boolean;
+  message: string;
+}
+
+/** The show/hide editor. What isn't saved is forgotten when it closes. */
+export function MarketScreenSymbolsPreferenceFilters({ onClose, onSuccess }: FiltersProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { keyword, allSymbols, checkedSymbols, selectedMarketFilter, dirty, saving } =
+    useSymbolsPreference();
+  const [result, setResult] = useState<SaveResult>();
+
+  useEffect(() => {
+    symbolsPreferenceService.init();
+    return () => {
+      symbolsPreferenceService.reset();
+      symbolsPreferenceService.resetCheckedSymbols();
+    };
+  }, []);
+
+  const wanted = keyword.toLowerCase();
+  const symbols = keyword
+    ? allSymbols.filter(({ symbol }) => symbol.toLowerCase().includes(wanted))
+    : filterSymbolsByMarketFilter(selectedMarketFilter, allSymbols);
+
+  const closeResult = () => {
+    setResult(undefined);
+    if (!result?.success) return;
+    onSuccess();
+    symbolsPreferenceService.reset();
+    marketSymbolsService.initMarket(false);
+  };
+
+  return (
+    <View style={styles.editor}>
+      <View style={styles.search}>
+        <SearchTextInput
+          testID={EDataTestId.SYMBOL_PREFERENCE_SEARCH}
+          placeholder={t("Search symbol/name")}
+          value={keyword}
+          onChangeText={(text) => symbolsPreferenceService.setKeyword(text)}
+        />
+      </View>
+      {!keyword && (
+        <>
+          <SymbolsPreferenceFilterTabs />
+          <PreferenceSymbolShowAll symbols={symbols} checkedSymbols={checkedSymbols} />
+        </>
+      )}
+      <SymbolsPreferenceFilteredList symbols={symbols} checkedSymbols={checkedSymbols} />
+      <View style={styles.actions}>
+        <Button
+          stretch
+          variant="light"
+          testID={EDataTestId.SYMBOL_PREFERENCE_CANCEL}
+          onPress={onClose}
+        >
+          {t("CANCEL")}
+        </Button>
+        <Button
+          stretch
+          disabled={!dirty}
+          loading={saving}
+          testID={EDataTestId.SYMBOL_PREFERENCE_SAVE}
+          onPress={() => void symbolsPreferenceService.saveChanges().then(setResult)}
+        >
+          {t("SAVE CHANGES")}
+        </Button>
+      </View>
+      <WebModal
+        usePortal={false}
+        isVisible={result !== undefined}
+        title={result?.success ? t("Success") : undefined}
+        message={result?.message}
+        actionText={t("OK")}
+        onClose={closeResult}
+      />
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ sizes: { mobile } }) => ({
+  editor: { flex: 1 },
+  search: {
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+    paddingBottom: convertSize(8),
+  },
+  actions: {
+    flexDirection: "row",
+    columnGap: mobile.form.actions.buttonSpacing,
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+    paddingVertical: convertSize(10),
+  },
+}));

@@ -1,0 +1,34 @@
+import { useEffect } from "react";
+
+import { useTranslation } from "../../../core/translation";
+import { Tabs } from "../../../ui/Tabs";
+import { categoryTabs } from "../../home/categoryTabs";
+import { useMarket } from "../../market";
+import { symbolsPreferenceService, useSymbolsPreference } from "../../symbolsPreference";
+
+export function SymbolsPreferenceFilterTabs() {
+  // The labels follow the language.
+  useTranslation();
+  const { symbolCategories } = useMarket();
+  const { selectedMarketFilter } = useSymbolsPreference();
+  const options = categoryTabs(symbolCategories);
+  const shown = options.some(({ value }) => value === selectedMarketFilter)
+    ? selectedMarketFilter
+    : options[0]?.value;
+
+  useEffect(() => {
+    if (shown && shown !== selectedMarketFilter) symbolsPreferenceService.onSelectFilter(shown);
+  }, [shown, selectedMarketFilter]);
+
+  if (options.length === 0) return null;
+  return (
+    <Tabs
+      size="small"
+      spaceAware
+      borderBottom
+      value={shown}
+      options={options}
+      onChange={(filter) => symbolsPreferenceService.onSelectFilter(filter)}
+    />
+  );
+}

@@ -1,0 +1,31 @@
+import { FlashList } from "@shopify/flash-list";
+
+import { BASE_SIZES } from "../../../core/theme";
+import type { SymbolListItem } from "../../../model/symbol";
+import { EmptyDescription } from "../../../ui/EmptyDescription";
+import { SymbolsPreferenceSymbolSelector } from "./SymbolsPreferenceSymbolSelector";
+
+interface FilteredListProps {
+  symbols: SymbolListItem[];
+  checkedSymbols: readonly SymbolListItem[];
+}
+
+const { basePaddingStart } = BASE_SIZES.mobile;
+
+export function SymbolsPreferenceFilteredList({ symbols, checkedSymbols }: FilteredListProps) {
+  if (symbols.length === 0) return <EmptyDescription />;
+  const checked = new Set(checkedSymbols.map(({ symbol }) => symbol));
+  return (
+    <FlashList
+      data={symbols}
+      extraData={checkedSymbols}
+      numColumns={2}
+      keyExtractor={({ symbol }) => symbol}
+      renderItem={({ item }) => (
+        <SymbolsPreferenceSymbolSelector symbol={item} checked={checked.has(item.symbol)} />
+      )}
+      contentContainerStyle={{ paddingHorizontal: basePaddingStart }}
+      keyboardShouldPersistTaps="handled"
+    />
+  );
+}
