@@ -1,4 +1,5 @@
 import { LatestOnly } from "../core/latest";
+import { companyService } from "../core/company";
 import { accountChanged, sessionEnded } from "../core/lifecycle";
 import { Service, useService } from "../core/service";
 import { ENotificationType } from "../model/notification";
@@ -7,8 +8,11 @@ import type {
   ENotificationSettingsType,
   NotificationSummary,
 } from "../model/notification";
-import { connectionOpened, notificationArrived } from "../realtime/events";
+import type { OrderUpdate } from "../model/topic";
+import { connectionOpened, notificationArrived, orderChanged } from "../realtime/events";
+import { alertService } from "../ui/alert";
 import { notification, notificationSummary } from "./api";
+import { mapNotificationOrderStateToAlertTitle } from "./templates";
 
 /** A MetaTrader order whose details a notification leads to. */
 export interface OrderNotification {
@@ -71,6 +75,16 @@ const ownContext = () => ({
   centroidOrderNotification: undefined,
 });
 
+/** On Centroid, the answer to an order says only that it has arrived. How it went comes later. */
+function tellOfOrder({ CNOS: state }: OrderUpdate) {
+  if (companyService.getIntegration() !== "CENTROID") return;
+  alertService.showAlert({
+    type: state === "REJECTED" ? "error" : "success",
+    message: mapNotificationOrderStateToAlertTitle(state),
+    absoluteAlert: true,
+  });
+}
+
 /** What the user is told, and what of it is unread. */
 class NotificationsService extends Service<NotificationsContext> {
   private readonly latestList = new LatestOnly();
@@ -91,6 +105,7 @@ class NotificationsService extends Service<NotificationsContext> {
       void this.fetchNotificationSummary();
     });
     notificationArrived.subscribe(() => void this.fetchNotificationSummary());
+    orderChanged.subscribe(tellOfOrder);
     connectionOpened.subscribe(({ isReconnect }) => {
       if (isReconnect) void this.fetchNotificationSummary();
     });

@@ -18,10 +18,11 @@ const shown = jest.fn();
 function watchLogins() {
   const sent = jest.spyOn(globalThis, "fetch");
   return () =>
-    sent.mock.calls
-      .map(([address, init]) => ({ path: String(address), body: init?.body }))
-      .filter(({ path }) => path.includes(LOGINS) && path.endsWith("/login"))
-      .map(({ path, body }) => [path.slice(path.indexOf(LOGINS)), JSON.parse(String(body))]);
+    sent.mock.calls.flatMap(([address, init]) => {
+      if (typeof address !== "string" || typeof init?.body !== "string") return [];
+      const path = address.slice(address.indexOf(LOGINS));
+      return path.endsWith("/login") ? [{ path, request: JSON.parse(init.body) }] : [];
+    });
 }
 
 const signInAs = (loginAs: ELoginAs, userId: string, secret = password) => {
@@ -66,7 +67,7 @@ test.each([
 ])("the account number %j signs in to %s", async (typed, sent) => {
   const logins = watchLogins();
   const { message } = await signInAs("MT5_LIVE", typed);
-  expect(logins().map(([, { userId }]) => userId)).toEqual(sent === undefined ? [] : [sent]);
+  expect(logins().map(({ request }) => request.userId)).toEqual(sent === undefined ? [] : [sent]);
   expect(message).toBe(sent === 500101 ? "Success" : invalid);
   expect(authService.context.loading).toBe(false);
 });
@@ -85,7 +86,7 @@ test.each<[ELoginAs, boolean, string]>([
   const logins = watchLogins();
   await signInAs(kind, "1");
   companyService.context.company = company;
-  expect(logins()).toEqual([[`${LOGINS}/${path}/mobile/login`, expect.anything()]]);
+  expect(logins()).toMatchObject([{ path: `${LOGINS}/${path}/mobile/login` }]);
 });
 
 test("a demo login is remembered as one, and its password isn't remembered at all", async () => {

@@ -1,7 +1,8 @@
-import SockJS from "sockjs-client";
 import type { OpenMessageTransport } from "./types";
 
 export type * from "./types";
 
-/** One file for phones and browsers: the kit finds out by itself what it may use. */
-export const openMessageTransport: OpenMessageTransport = (url) => new SockJS(url);
+/** A browser fetches the kit when it's first needed: the login screen doesn't wait for it. */
+export async function loadMessageTransport(): Promise<OpenMessageTransport> {
+  return (await import("./sockJS")).openSockJS;
+}
