@@ -4,6 +4,7 @@ import { SafeAreaProvider } from "react-native-safe-area-context";
 import { dragging } from "../platform/dragging";
 import { DirectedLayout } from "../platform/layoutDirection";
 import { useInitMobileAlert } from "../ui/alert";
+import { GalleryOr } from "./GalleryOr";
 import { Screens } from "./Screens";
 import { useStartUp } from "./startUp";
 
@@ -14,7 +15,9 @@ export function Root() {
     <dragging.DragRoot style={styles.whole}>
       <SafeAreaProvider>
         <DirectedLayout>
-          <Screens />
+          <GalleryOr>
+            <Screens />
+          </GalleryOr>
         </DirectedLayout>
       </SafeAreaProvider>
     </dragging.DragRoot>

@@ -1,6 +1,5 @@
 import { onDemand } from "./onDemand";
 
-export const MainNavigation = onDemand(async () => {
-  const { MainNavigation: Stack } = await import("./main/MainNavigation");
-  return Stack;
-});
+export const MainNavigation = onDemand(
+  async () => (await import("./main/MainNavigation")).MainNavigation,
+);

@@ -8,6 +8,7 @@ import { convertSize } from "../../core/device";
 import { EMobileMainRoutes, navigate, useScreenRoute } from "../../core/navigation";
 import { useTheme } from "../../core/theme";
 import { useTranslation } from "../../core/translation";
+import { searchService } from "../../market/symbolSearch";
 import { resetBadgeCount, setBadgeCount } from "../../notifications/badge";
 import { notificationsService, useNotifications } from "../../notifications/notifications";
 
@@ -42,6 +43,11 @@ export function MainNavigationHeader() {
     navigate(EMobileMainRoutes.ACCOUNT);
   };
 
+  const openSearch = () => {
+    searchService.reset();
+    navigate(EMobileMainRoutes.SEARCH, { backRoute });
+  };
+
   return (
     <View style={styles.header}>
       <View style={styles.side}>
@@ -53,7 +59,7 @@ export function MainNavigationHeader() {
           testID={EDataTestId.SYMBOL_SEARCH_SELECTOR}
           aria-label={t("Search")}
           style={styles.action}
-          onPress={() => navigate(EMobileMainRoutes.SEARCH, { backRoute })}
+          onPress={openSearch}
         >
           <FeatherIcon name="search" color={theme.colors.text[0]} />
         </CustomTouchableOpacity>

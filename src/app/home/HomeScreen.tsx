@@ -1,11 +1,15 @@
 import { useFocusEffect } from "@react-navigation/native";
-import { useCallback, useEffect } from "react";
+import { useCallback, useEffect, useRef } from "react";
 import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EPage } from "../../analytics/vocabulary";
 import { marketingService } from "../../info/marketing";
-import { EmptyDescription } from "../../ui/EmptyDescription";
+import { listPulled } from "../../market/home/events";
+import { HomeScreenSymbols } from "../../market/home/HomeScreenSymbols";
+import { marketService } from "../../market/market";
+import { marketSymbolsService } from "../../market/marketSymbols";
+import { EMarketFilter } from "../../model/symbol";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
 import { HomeScreenShortcuts } from "./HomeScreenShortcuts";
@@ -19,15 +23,27 @@ export function HomeScreen() {
     marketingService.initMobileBannerDeposit();
     marketingService.initMobileBannerAccountLive();
     marketingService.initMobileBannerAccountDemo();
+    return listPulled.subscribe(({ waitFor }) => waitFor(marketingService.softRefresh()));
   }, []);
 
-  useFocusEffect(useCallback(() => mixpanelAnalysisService.page.trackPageView(EPage.HOME), []));
+  const hasBeenShown = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      mixpanelAnalysisService.page.trackPageView(EPage.HOME);
+      // Markets shares the category, and may have left one.
+      marketSymbolsService.setSelectedMarketFilter(EMarketFilter.ALL);
+      void marketSymbolsService.initWatchlist(!hasBeenShown.current);
+      void marketService.initMarketSymbolCategories();
+      hasBeenShown.current = true;
+      return () => marketSymbolsService.reset();
+    }, []),
+  );
 
   return (
     <View style={styles.screen}>
       <MainNavigationHeader />
       <HomeScreenShortcuts />
-      <EmptyDescription />
+      <HomeScreenSymbols simple />
     </View>
   );
 }

@@ -5,11 +5,11 @@ import { EMobileBottomTabRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { emptyScreen } from "../emptyScreen";
 import { HomeScreen } from "../home/HomeScreen";
+import { MarketScreen } from "../markets/MarketScreen";
 import { CustomButtonTabBar } from "./CustomButtonTabBar";
 
 const Tab = createBottomTabNavigator<RouteParameters>();
 
-const MarketScreen = emptyScreen("Markets");
 const TradeScreen = emptyScreen("Trade");
 const InfoScreen = emptyScreen("Info");
 const AssetsScreen = emptyScreen("Assets");
