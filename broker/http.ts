@@ -110,18 +110,28 @@ export function createHttp(world: World, { faults, requestLog }: Controls): Fast
   return app;
 }
 
+/** Does what was asked for; the topic messages that this causes go out after the reply. */
+export async function carryOut<T>(
+  world: World,
+  reply: FastifyReply,
+  work: () => T | Promise<T>,
+): Promise<T> {
+  const { outcome, release } = await world.bus.hold(work);
+  // A reply that is lost or late must not take the messages with it.
+  if (reply.request.fault || reply.raw.closed) release();
+  else reply.raw.once("close", release);
+  if (outcome.status === "rejected") throw outcome.reason;
+  return outcome.value;
+}
+
 export function serveRoutes(app: FastifyInstance, world: World, routes: Route[]): void {
   for (const route of routes) {
     app.route({
       method: route.method,
       url: route.path,
       handler: async (request, reply) => {
-        const { outcome, release } = await world.bus.hold(() => answer(world, route, request));
-        // A reply that is lost or late must not take the messages with it.
-        if (request.fault || reply.raw.closed) release();
-        else reply.raw.once("close", release);
-        if (outcome.status === "rejected") throw outcome.reason;
-        return { code: "200", message: "OK", result: outcome.value };
+        const result = await carryOut(world, reply, () => answer(world, route, request));
+        return { code: "200", message: "OK", result };
       },
     });
   }

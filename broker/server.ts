@@ -10,6 +10,7 @@ import { createMarket } from "./market/index.ts";
 import { notificationRoutes } from "./notifications/index.ts";
 import { onboardingRoutes } from "./onboarding/index.ts";
 import { servePages } from "./pages/index.ts";
+import { PaymentPage } from "./payment/index.ts";
 import { pushControl, servePush } from "./push/index.ts";
 import { PushService } from "./push/pushService.ts";
 import type { Route } from "./routes.ts";
@@ -54,6 +55,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
   const sockets = new Sockets(stomp);
   const market = createMarket(world);
   const trading = createTrading(world, market);
+  const payments = new PaymentPage(world, trading.books);
   const accounts = createAccounts(world, trading.books, locks);
 
   const routes: Route[] = [
@@ -65,6 +67,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
     ...market.control,
     ...trading.routes,
     ...trading.control,
+    ...payments.routes(),
     ...notificationRoutes(),
     ...infoRoutes(),
     ...onboardingRoutes(),
@@ -82,8 +85,14 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
     routes.filter(({ path }) => control || !path.startsWith("/control/")),
   );
   servePush(app, world, push, accounts.topicsOf);
+  payments.serve(app);
   servePages(app, world, webRoot);
-  await app.listen({ port, host: "127.0.0.1" });
+  try {
+    await app.listen({ port, host: "127.0.0.1" });
+  } catch (fault) {
+    world.clock.stop();
+    throw fault;
+  }
 
   const address = app.server.address();
   const listening = typeof address === "object" && address ? address.port : port;

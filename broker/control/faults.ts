@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { REFUSALS } from "../refusal.ts";
 import type { Route } from "../routes.ts";
 
 /** What control has ordered to go wrong with a request. */
@@ -33,6 +34,9 @@ const order = z.object({
   message: z.string().optional(),
 });
 
+const messageOf = (code = "") =>
+  Object.entries(REFUSALS).find(([known]) => known === code)?.[1] ?? "Refused";
+
 export class Faults {
   /** The status of the maintenance page, while it is shown. */
   maintenance: 200 | 503 | undefined;
@@ -66,7 +70,7 @@ export class Faults {
               refuse: {
                 status: status ?? 400,
                 code: code ?? String(status),
-                message: message ?? "",
+                message: message ?? messageOf(code),
               },
             }),
             ...(asked.done && code !== undefined && { code }),

@@ -1,0 +1,40 @@
+import { startTestBroker } from "../testing.ts";
+import type { TestBroker, TestClient } from "../testing.ts";
+
+let broker: TestBroker;
+let trader: TestClient;
+let page: string;
+beforeAll(async () => {
+  broker = await startTestBroker();
+  trader = await broker.signIn(500102);
+  page = (await trader.ask("GET", "/api/payment/v1/url")).result;
+});
+afterAll(() => broker.stop());
+
+const balance = async () =>
+  (await trader.ask("GET", "/api/statistics/v1/account")).result.accountBalance.balance;
+const pay = (type: string, amount: string) =>
+  fetch(page, { method: "POST", body: new URLSearchParams({ type, amount }) });
+
+test.each([
+  ["DEPOSIT", "0.10", 200, 2500.1],
+  ["WITHDRAWAL", "2500.10", 200, 0],
+  ["WITHDRAWAL", "0.01", 400, 0],
+  ["DEPOSIT", "1000000.01", 400, 0],
+  ["DEPOSIT", "1.001", 400, 0],
+  ["DEPOSIT", "-5", 400, 0],
+  ["DEPOSIT", "five", 400, 0],
+  ["GIFT", "5", 400, 0],
+])("%s of %s answers %i and leaves %d", async (type, amount, status, left) => {
+  expect((await pay(type, amount)).status).toBe(status);
+  expect(await balance()).toBe(left);
+});
+
+test("a demo account has no payment page, and a ticket runs out after 15 minutes", async () => {
+  const demo = await broker.signIn(500901);
+  expect(await demo.ask("GET", "/api/payment/v1/url")).toMatchObject({ code: "200", result: "" });
+  expect((await fetch(page)).status).toBe(200);
+  await broker.control("clock", { shift: 15 * 60_000 });
+  expect((await pay("DEPOSIT", "5")).status).toBe(404);
+  expect(await balance()).toBe(0);
+});
