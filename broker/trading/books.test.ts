@@ -1,11 +1,9 @@
 import { BigNumber } from "../../src/model/number.ts";
 import { EOrderExpiry, EOrderType } from "../../src/model/order.ts";
 import type { Account } from "../accounts.ts";
-import { createMarket } from "../market/index.ts";
 import type { Market } from "../market/index.ts";
 import { createRandom } from "../random.ts";
 import { Refusal } from "../refusal.ts";
-import { createWorld } from "../world.ts";
 import type { Backend, World } from "../world.ts";
 import { changePendingOrder, changePosition } from "./changing.ts";
 import {
@@ -16,41 +14,34 @@ import {
 } from "./closing.ts";
 import type { Desk } from "./desk.ts";
 import { historyOrders } from "./histories.ts";
-import { openDesk } from "./index.ts";
 import { openOrder } from "./liveOrders.ts";
 import { placeMarketOrder, placePendingOrder } from "./placing.ts";
+import { openTestDesk } from "./testDesk.ts";
 
 const HOUR = 3_600_000;
 const ALL_TIME = { from: 0, to: Number.MAX_SAFE_INTEGER };
 const STEPS = 1000;
 const BACKENDS: Backend[] = ["METATRADER5", "METATRADER4", "CENTROID"];
 
-let world: World;
-let market: Market;
-let desk: Desk;
-
 /** The same Wednesday each time, so that a run repeats itself. */
 beforeAll(() => jest.useFakeTimers({ now: Date.UTC(2026, 5, 10, 9) }));
 afterAll(() => jest.useRealTimers());
-
-function open(backend: Backend, seed = 1) {
-  world = createWorld({ backend, seed });
-  market = createMarket(world);
-  desk = openDesk(world, market);
-}
 afterEach(() => world.clock.stop());
 
-function account(number: number): Account {
-  const found = world.accounts.get(number);
-  if (!found) throw new Error(String(number));
-  return found;
+let world: World;
+let market: Market;
+let desk: Desk;
+let account: (number: number) => Account;
+
+function open(backend: Backend, seed: number) {
+  ({ world, market, desk, account } = openTestDesk(backend, seed));
 }
 
 const cents = (amounts: number[]) =>
   amounts.reduce((sum, amount) => sum.plus(amount), new BigNumber(0)).toNumber();
 
 test.each(BACKENDS)("the first figures of the trader's account, on %s", (backend) => {
-  open(backend);
+  open(backend, 1);
   const trader = account(500101);
   const orders = desk.positions(trader).map((valued) => openOrder(desk, trader, valued));
   const { equity, margin, balance, freeMargin, notional, swaps } = desk.balances(trader);

@@ -21,8 +21,13 @@ const position = { orderId: 71_000_241, symbol: "EURUSD" };
 const pending = { orderId: 71_000_252, symbol: "GBPUSD" };
 const change = { ...position, indicate: "PRICE", units: "10000" };
 const limitChange = {
-  ...{ ...pending, indicate: "PRICE", units: "20000", price: 1.225, tradeExpiry: "GTC" },
-  ...{ stopLoss: 1.21, takeProfit: 1.28 },
+  ...pending,
+  indicate: "PRICE",
+  units: "20000",
+  price: 1.225,
+  stopLoss: 1.21,
+  takeProfit: 1.28,
+  tradeExpiry: "GTC",
 };
 const of = (symbol: string, lotSize: number, units: string) => ({ ...buy, symbol, lotSize, units });
 

@@ -1,0 +1,51 @@
+import type { TopicMessage } from "../../src/model/topic.ts";
+import type { Account } from "../accounts.ts";
+import { createMarket } from "../market/index.ts";
+import type { Market } from "../market/index.ts";
+import { createWorld } from "../world.ts";
+import type { Backend, World } from "../world.ts";
+import type { Desk } from "./desk.ts";
+import { openDesk } from "./index.ts";
+
+export interface TestDesk {
+  world: World;
+  market: Market;
+  desk: Desk;
+  account(number: number): Account;
+  /** Sets a price, as a tick would. */
+  price(symbol: string, bid: number, ask: number): void;
+  /** What an account's topic has carried since the last look. */
+  messages(number?: number): TopicMessage[];
+}
+
+/** A desk without HTTP, for tests that need its rules and not its wire. */
+export function openTestDesk(backend: Backend = "METATRADER5", seed = 1): TestDesk {
+  const world = createWorld({ backend, seed });
+  const market = createMarket(world);
+  const desk = openDesk(world, market);
+  let sent: { path: string; message: TopicMessage }[] = [];
+  world.bus.connect({
+    hasListener: (path) => path.startsWith("metatrader/"),
+    deliver: (path, text) => void sent.push({ path, message: JSON.parse(text) }),
+  });
+  return {
+    world,
+    market,
+    desk,
+    account(number) {
+      const account = world.accounts.get(number);
+      if (!account) throw new Error(`No account ${number}`);
+      return account;
+    },
+    price(code, bid, ask) {
+      const symbol = desk.symbol(code);
+      const points = (price: number) => Math.round(price * 10 ** symbol.decimal);
+      market.prices.set(symbol, { bid: points(bid), ask: points(ask) });
+    },
+    messages(number = 500101) {
+      const own = sent.filter(({ path }) => path.endsWith(`|${number}`));
+      sent = [];
+      return own.map(({ message }) => message);
+    },
+  };
+}
