@@ -190,6 +190,7 @@ const endAllLive = () => {
 };
 
 connectionLost.subscribe(() => {
+  if (known.size === 0) return;
   endAllLive();
   outage ??= setTimeout(() => {
     isFeedDown = true;
@@ -212,7 +213,7 @@ connectionOpened.subscribe(() => {
 accountChanged.subscribe(endAllLive);
 
 sessionEnded.subscribe(() => {
-  for (const prices of known.values()) prices.show({ isLive: false, isOutdated: false });
+  known.clear();
   clearTimeout(outage);
   outage = undefined;
 });
