@@ -20,6 +20,7 @@ const BEAT = 50;
 export interface Market {
   readonly symbols: ReadonlyMap<string, MarketSymbol>;
   readonly prices: Prices;
+  readonly history: PriceHistory;
   readonly hours: TradingHours;
   readonly records: SymbolRecords;
   readonly lists: ListsOfUsers;
@@ -50,6 +51,7 @@ export function createMarket({ settings, clock, random, bus }: World): Market {
   return {
     symbols,
     prices,
+    history,
     hours,
     records,
     lists,

@@ -158,13 +158,13 @@ function trade(random: ReturnType<typeof createRandom>, trader: Account): void {
       break;
     case 3:
     case 4: {
-      const [orderType, price] = random.pick([
+      const [orderType, price] = random.pick<[2 | 3 | 4 | 5 | 8, number]>([
         [2, quote.ask - far],
         [3, quote.bid + far],
         [4, quote.ask + far],
         [5, quote.bid - far],
         [8, quote.ask + far],
-      ] as const);
+      ]);
       placePendingOrder(desk, trader, {
         ...ask,
         orderType,

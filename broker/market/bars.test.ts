@@ -1,0 +1,170 @@
+import type { EChartPeriod } from "../../src/model/chart.ts";
+import { startOfServerDay } from "../clock.ts";
+import { createWorld } from "../world.ts";
+import type { World, WorldSettings } from "../world.ts";
+import { createMarket } from "./index.ts";
+import type { Market } from "./index.ts";
+import { DAY, MINUTE, startOfBar } from "./periods.ts";
+
+const HOUR = 60 * MINUTE;
+/** Wednesday, 10 June 2026, 12:30:20 on the server's clock. */
+const NOW = Date.UTC(2026, 5, 10, 9, 30, 20);
+
+let world: World;
+let market: Market;
+let sent: { path: string; data: Record<string, number> }[];
+
+beforeEach(() => void jest.useFakeTimers({ now: NOW }));
+afterEach(() => {
+  world.clock.stop();
+  jest.useRealTimers();
+});
+
+function open(settings: Partial<WorldSettings> = {}) {
+  world = createWorld(settings);
+  market = createMarket(world);
+  sent = [];
+  world.bus.connect({
+    hasListener: () => true,
+    deliver: (path, text) => void sent.push({ path, data: JSON.parse(text).D }),
+  });
+}
+
+const symbol = (code: string) => {
+  const found = market.symbols.get(code);
+  if (!found) throw new Error(code);
+  return found;
+};
+const bars = (code: string, period: EChartPeriod, from: number, to = world.clock.now()) =>
+  market.history.bars(symbol(code), period, from, to);
+
+test.each([
+  ["PERIOD_M5", [9, 30]],
+  ["PERIOD_H4", [9, 0]],
+  ["PERIOD_H6", [9, 0]],
+] as const)("%s bars begin on the server's clock", (period, [hour, minute]) => {
+  open();
+  expect(startOfBar(period, NOW)).toBe(Date.UTC(2026, 5, 10, hour, minute));
+});
+
+test("days, weeks and months turn at the server's midnight", () => {
+  open();
+  const starts = (["PERIOD_D1", "PERIOD_W1", "PERIOD_MN1"] as const).map((period) =>
+    new Date(startOfBar(period, NOW)).toISOString().slice(0, 16),
+  );
+  expect(starts).toEqual(["2026-06-09T21:00", "2026-06-07T21:00", "2026-05-31T21:00"]);
+});
+
+test("the past leads to the first price without a hole, and is the same each time", () => {
+  open();
+  const minutes = bars("EURUSD", "PERIOD_M1", NOW - 3 * DAY);
+  expect(minutes).toHaveLength(4320);
+  expect(minutes.at(-1)).toMatchObject({ close: 108_494, ask: 108_506 });
+  const jumps = minutes
+    .slice(1)
+    .map((bar, index) => Math.abs(bar.open - (minutes[index]?.close ?? 0)));
+  expect(Math.max(...jumps)).toBeLessThan(100);
+  world.clock.stop();
+
+  open();
+  expect(bars("EURUSD", "PERIOD_M1", NOW - 3 * DAY)).toEqual(minutes);
+  world.clock.stop();
+
+  open({ seed: 2 });
+  expect(bars("EURUSD", "PERIOD_M1", NOW - 3 * DAY)).not.toEqual(minutes);
+});
+
+test.each(["XAUUSD", "EURJPY"])("longer bars of %s are the sum of their minutes", (code) => {
+  open();
+  const midnight = startOfServerDay(NOW) - DAY;
+  const minutes = bars(code, "PERIOD_M1", midnight, midnight + DAY - 1);
+  const sum = {
+    open: minutes[0]?.open,
+    high: Math.max(...minutes.map(({ high }) => high)),
+    low: Math.min(...minutes.map(({ low }) => low)),
+    close: minutes.at(-1)?.close,
+  };
+  expect(bars(code, "PERIOD_D1", midnight, midnight)[0]).toMatchObject(sum);
+  const hours = bars(code, "PERIOD_H6", midnight, midnight + DAY - 1);
+  expect(hours).toHaveLength(4);
+  expect(Math.max(...hours.map(({ high }) => high))).toBe(sum.high);
+});
+
+test("a chart's day and the lists agree", () => {
+  open();
+  for (const code of ["EURUSD", "GBPJPY", "US30"]) {
+    const [day] = bars(code, "PERIOD_D1", startOfServerDay(NOW));
+    const { open: first, low, high } = market.prices.day(symbol(code)) ?? {};
+    expect({ open: first, low, high }).toEqual({ open: day?.open, low: day?.low, high: day?.high });
+  }
+});
+
+test("weeks and months reach back 15 years", () => {
+  open();
+  expect(bars("EURGBP", "PERIOD_MN1", 0).length).toBeGreaterThan(178);
+  expect(bars("EURGBP", "PERIOD_W1", 0).length).toBeGreaterThan(780);
+});
+
+test("an ended bar's last message is what history returns from then on", () => {
+  open();
+  jest.advanceTimersByTime(3 * MINUTE);
+  const patches = sent.filter(({ path }) => path === "chart1m/standard/EURUSD");
+  const minute = startOfBar("PERIOD_M1", NOW) + MINUTE;
+  const last = patches.findLast(({ data }) => data["T"] === minute)?.data;
+  const [bar] = bars("EURUSD", "PERIOD_M1", minute, minute);
+  expect(last).toEqual({
+    T: minute,
+    O: (bar?.open ?? 0) / 1e5,
+    H: (bar?.high ?? 0) / 1e5,
+    L: (bar?.low ?? 0) / 1e5,
+    C: (bar?.close ?? 0) / 1e5,
+    A: (bar?.ask ?? 0) / 1e5,
+  });
+});
+
+test("moving the clock leaves no hole and moves no price", () => {
+  open();
+  jest.advanceTimersByTime(10_000);
+  const before = market.prices.quote(symbol("EURUSD"));
+  world.clock.move(50 * HOUR);
+  expect(market.prices.quote(symbol("EURUSD"))).toEqual(before);
+  const minutes = bars("EURUSD", "PERIOD_M1", NOW);
+  expect(minutes.length).toBeGreaterThanOrEqual(50 * 60);
+  expect(
+    minutes.every(
+      (bar, index) => index === 0 || bar.time - (minutes[index - 1]?.time ?? 0) === MINUTE,
+    ),
+  ).toBe(true);
+});
+
+describe("with market hours", () => {
+  test("nothing is traded at night and at the weekend", () => {
+    open({ market: "hours" });
+    const status = (code: string) => market.records.status(symbol(code));
+    expect([status("EURUSD"), status("AAPL"), status("BTCUSD")]).toEqual([
+      "TRADING",
+      "CLOSED",
+      "TRADING",
+    ]);
+    const week = bars("EURUSD", "PERIOD_D1", NOW - 7 * DAY);
+    expect(week.map(({ time }) => new Date(time + 3 * HOUR).getUTCDay())).toEqual([4, 5, 1, 2, 3]);
+    const hours = bars("AAPL", "PERIOD_H1", NOW - 2 * DAY);
+    expect(new Set(hours.map(({ time }) => new Date(time + 3 * HOUR).getUTCHours()))).toEqual(
+      new Set([16, 17, 18, 19, 20, 21, 22]),
+    );
+  });
+
+  test("scrolling back goes on past a closed time", () => {
+    open({ market: "hours" });
+    const sunday = Date.UTC(2026, 5, 7, 8);
+    const found = bars("EURUSD", "PERIOD_M1", sunday, sunday + HOUR);
+    expect(found).toHaveLength(200);
+    expect(found.at(-1)?.time).toBeLessThan(sunday);
+  });
+});
+
+test("a symbol without prices has no bars", () => {
+  open();
+  expect(bars("AUS200", "PERIOD_M1", 0)).toEqual([]);
+  expect(bars("AUS200", "PERIOD_MN1", 0)).toEqual([]);
+});
