@@ -147,6 +147,7 @@ const useStyles = createStyles(({ colors }) => ({
     paddingHorizontal: convertSize(32),
   },
   language: { alignSelf: "flex-end" },
-  tabs: { alignSelf: "center", paddingTop: convertSize(12) },
+  // As much as each tab, the last one too, leaves free at its end.
+  tabs: { alignSelf: "center", paddingTop: convertSize(12), paddingStart: convertSize(18) },
   version: { flexGrow: 1, justifyContent: "flex-end", paddingVertical: convertSize(8) },
 }));

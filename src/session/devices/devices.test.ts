@@ -1,0 +1,64 @@
+import { waitFor } from "@testing-library/react";
+
+import { control, requestsUnder } from "../../../scripts/jest/broker";
+import { endSession, startSession } from "../testSession";
+import {
+  devicesService,
+  formatActiveDate,
+  mapLinkedDeviceToSessions,
+  mapLoginSourceToPlatformName,
+} from "./devices";
+
+const logout = "/api/user/v2/devices/logout";
+
+const others = () => mapLinkedDeviceToSessions(devicesService.context.linkedDevices).activeSessions;
+
+beforeAll(async () => {
+  await startSession();
+  await devicesService.fetchAllDevices();
+});
+afterAll(endSession);
+
+test("a session that the broker didn't end isn't reported as ended", async () => {
+  const [stolen] = others();
+  if (!stolen) throw new Error("No other session");
+  await control("fail", { path: logout, status: 200, code: "A_1005", message: "no" });
+  const { success, message } = await devicesService.logoutSpecificSession(stolen.loginTime);
+  expect([success, message === ""]).toEqual([undefined, false]);
+  expect(devicesService.context).toMatchObject({ loading: false, terminating: false });
+});
+
+test("one session ends, then all others, and this one goes on", async () => {
+  const [first, ...rest] = others();
+  if (!first) throw new Error("No other session");
+  expect(await devicesService.logoutSpecificSession(first.loginTime)).toEqual({
+    success: true,
+    message: "Session terminated successfully",
+  });
+  await waitFor(() => expect(others()).toEqual(rest));
+
+  const all = { success: true, message: "Sessions terminated successfully" };
+  expect(await devicesService.logoutAllSessionsExcept()).toEqual(all);
+  await waitFor(() => expect(others()).toEqual([]));
+  expect(devicesService.context.linkedDevices).toHaveLength(1);
+
+  expect(await devicesService.logoutAllSessionsExcept()).toEqual(all);
+  expect((await requestsUnder(logout)).at(-1)).toMatchObject({ body: { loginTime: [] } });
+});
+
+test("the next user sees no device of the last one", async () => {
+  await endSession();
+  expect(devicesService.context.linkedDevices).toEqual([]);
+  expect(await devicesService.logoutAllSessionsExcept()).toEqual({
+    message: "Device login time not found",
+  });
+  await startSession("second@example.com");
+});
+
+test("a device is told by its app and when it was last used", () => {
+  expect(mapLoginSourceToPlatformName("WEB")).toBe("Desktop Web");
+  expect(mapLoginSourceToPlatformName("DESKTOP_APP")).toBe("DESKTOP_APP");
+  const evening = new Date(2026, 6, 4, 21, 5).getTime();
+  expect(formatActiveDate(evening, false)).toBe("Last Active: 4 Jul - 21:05 PM");
+  expect(formatActiveDate(evening, true)).toBe("Online");
+});

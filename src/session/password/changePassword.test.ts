@@ -1,0 +1,78 @@
+import { control } from "../../../scripts/jest/broker";
+import type { ELoginAs } from "../../model/session";
+import { authService } from "../auth";
+import { getRememberedCredentials, rememberCredentials } from "../credentials";
+import { endSession, startSession } from "../testSession";
+import { changePasswordService } from "./changePassword";
+import { refusalOfNewPassword } from "./passwordRules";
+
+const seeded = "Trade-Demo-2026";
+
+const change = (oldPassword: string, newPassword: string) =>
+  changePasswordService.onMobileSubmit({
+    oldPassword,
+    newPassword,
+    confirmNewPassword: newPassword,
+  });
+
+describe("a change of password", () => {
+  beforeAll(async () => void (await startSession()));
+  afterAll(endSession);
+
+  test("that the broker refuses, even inside a 200, leaves the device as it is", async () => {
+    const path = "/api/auth/v1/password";
+    await control("fail", { path, status: 200, code: "D2E_1003", message: "no" });
+    const inside = await change(seeded, "New-Secret-2026");
+    const wrong = await change("not it", "New-Secret-2026");
+    expect(wrong).toEqual(inside);
+    expect(wrong.success).toBeUndefined();
+    expect(await change(seeded, seeded)).toEqual({
+      message: "New password and old password are the same",
+    });
+    expect(await getRememberedCredentials()).toMatchObject({ password: seeded });
+    expect(changePasswordService.context.loading).toBe(false);
+  });
+
+  test("is remembered exactly as it was sent", async () => {
+    expect(await change(seeded, " New-2026 ")).toMatchObject({ success: true });
+    expect(await getRememberedCredentials()).toEqual({
+      userId: "trader@example.com",
+      password: " New-2026 ",
+    });
+  });
+
+  test("doesn't reach the remembered password of another login", async () => {
+    await rememberCredentials({ userId: "second@example.com", password: "of another" });
+    expect(await change(" New-2026 ", "Newer-2026")).toMatchObject({ success: true });
+    expect(await getRememberedCredentials()).toMatchObject({ password: "of another" });
+  });
+
+  test("of one account isn't remembered for another with the same old password", async () => {
+    await rememberCredentials({ userId: "500102", password: "Newer-2026" });
+    authService.setLoginAs("MT5_LIVE");
+    expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500101);
+    expect(await change("Newer-2026", "Newest-2026")).toMatchObject({ success: true });
+    expect(await getRememberedCredentials()).toMatchObject({ password: "Newer-2026" });
+  });
+});
+
+const company = /^Password must be 6-20 characters long/;
+const format = /^Password format is incorrect/;
+
+test.each<[ELoginAs, string, RegExp | undefined]>([
+  ["LIVE", "Ab1de", company],
+  ["LIVE", "ABCDEF1", company],
+  ["LIVE", "Abcde1", undefined],
+  ["MT5_LIVE", "123456", /^Common password is not allowed$/],
+  ["MT5_LIVE", "QWERTY", format],
+  ["MT5_LIVE", "Abcdefghijk1", format],
+  ["MT5_DEMO", "Abcdefghijk-1", undefined],
+])("for a %s login the new password %s", (loginAs, newPassword, refusal) => {
+  const values = { oldPassword: "x", newPassword, confirmNewPassword: newPassword };
+  const given = refusalOfNewPassword(values, loginAs);
+  if (refusal) expect(given).toMatch(refusal);
+  else expect(given).toBeUndefined();
+  expect(refusalOfNewPassword({ ...values, confirmNewPassword: "other" }, loginAs)).toBe(
+    "New password does not match confirm password",
+  );
+});
