@@ -219,6 +219,7 @@ const useStyles = createStyles(({ colors, font }) => ({
     fontFamily: font.DEFAULT_ANDROID_FONT_FAMILY,
     textAlignVertical: "center",
     // The border shows the focus.
+    outlineStyle: "solid",
     outlineWidth: 0,
   },
   clear: { paddingTop: convertSize(2), paddingEnd: convertSize(10) },
