@@ -8,6 +8,7 @@ import { EMobileMainRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { resetBadgeCount } from "../../notifications/badge";
 import { paymentService } from "../../notifications/paymentLink";
+import { SearchScreen } from "../../market/search/SearchScreen";
 import { buildSettings } from "../../platform/buildSettings";
 import { monitoring } from "../../platform/monitoring";
 import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../../realtime/hooks";
@@ -22,7 +23,6 @@ import { CopyTradeScreen } from "./CopyTradeScreen";
 const Stack = createNativeStackNavigator<RouteParameters>();
 
 const SignalDetailsScreen = emptyScreen("Signal");
-const SearchScreen = emptyScreen("Search");
 const NotificationsScreen = emptyScreen("Notifications");
 const TransactionScreen = emptyScreen("Transactions");
 const EditOrderScreen = emptyScreen("Orders");

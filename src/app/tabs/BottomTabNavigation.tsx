@@ -5,13 +5,13 @@ import { EMobileBottomTabRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { emptyScreen } from "../emptyScreen";
 import { HomeScreen } from "../home/HomeScreen";
+import { InfoScreen } from "../info/InfoScreen";
 import { MarketScreen } from "../markets/MarketScreen";
 import { CustomButtonTabBar } from "./CustomButtonTabBar";
 
 const Tab = createBottomTabNavigator<RouteParameters>();
 
 const TradeScreen = emptyScreen("Trade");
-const InfoScreen = emptyScreen("Info");
 const AssetsScreen = emptyScreen("Assets");
 
 /**

@@ -1,3 +1,6 @@
+import { StyleSheet } from "react-native";
+
+import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/translation";
 import {
   SymbolColumnItem,
@@ -11,7 +14,7 @@ export function SymbolOptionsColumns({ simple = false }: { simple?: boolean }) {
   const { t } = useTranslation();
   const prices = simple ? [t("Last Price"), t("Chg (%)")] : [t("Sell"), t("Buy"), t("Spread")];
   return (
-    <SymbolColumns>
+    <SymbolColumns style={styles.headings}>
       <SymbolColumnMarket>
         <SymbolColumnText>{t("Markets")}</SymbolColumnText>
       </SymbolColumnMarket>
@@ -23,3 +26,5 @@ export function SymbolOptionsColumns({ simple = false }: { simple?: boolean }) {
     </SymbolColumns>
   );
 }
+
+const styles = StyleSheet.create({ headings: { paddingVertical: convertSize(5) } });

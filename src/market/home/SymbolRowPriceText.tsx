@@ -9,24 +9,27 @@ export type PriceTone = "red" | "green" | "outdated" | "plain";
 
 interface SymbolRowPriceTextProps {
   tone?: PriceTone;
+  /** Digits and signs that the column holds at full size. */
+  room?: number;
   children: string;
 }
-
-/** The longest figure that a narrow column takes at full size. */
-const FULL_SIZE_LENGTH = 8;
 
 /**
  * A live figure at the end of a row. It's one plain text of its column's width, whatever it says: this
  * is what renders hundreds of times a minute.
  */
-export function SymbolRowPriceText({ tone = "plain", children }: SymbolRowPriceTextProps) {
+export function SymbolRowPriceText({
+  tone = "plain",
+  room = 11,
+  children,
+}: SymbolRowPriceTextProps) {
   const styles = useStyles();
   return (
     <Text
       numberOfLines={1}
       allowFontScaling={false}
       // A figure that's cut off is a wrong figure.
-      style={[styles[tone], children.length > FULL_SIZE_LENGTH && styles.long, toLineEnd()]}
+      style={[styles[tone], children.length > room && styles.long, toLineEnd()]}
     >
       {children}
     </Text>

@@ -1,10 +1,10 @@
 import { memo } from "react";
 
-import { calculatePriceDifference } from "../../model/symbol";
 import type { SymbolListItem } from "../../model/symbol";
 import { getNumberText } from "../../ui/numberText";
 import { useQuoteValue } from "../quotes";
 import type { LiveQuote } from "../quotes";
+import { dailyChangeText } from "./dailyChange";
 import { SymbolRowPriceText, type PriceTone } from "./SymbolRowPriceText";
 
 interface SymbolRowSelectorPricesProps {
@@ -32,9 +32,9 @@ export const SymbolRowSelectorPrices = memo(function SymbolRowSelectorPrices({
   }
   return (
     <>
-      <Price {...price} figure="liveSell" tone="red" />
-      <Price {...price} figure="liveBuy" tone="green" />
-      <Price {...price} figure="liveSpread" />
+      <Price {...price} room={8} figure="liveSell" tone="red" />
+      <Price {...price} room={8} figure="liveBuy" tone="green" />
+      <Price {...price} room={8} figure="liveSpread" />
     </>
   );
 });
@@ -44,19 +44,24 @@ interface PriceProps {
   decimals?: number;
   figure: "liveSell" | "liveBuy" | "liveSpread";
   tone?: PriceTone;
+  room?: number;
   focused: boolean;
 }
 
 const isOutdated = (quote: LiveQuote) => quote.isOutdated;
 
-function Price({ symbol, decimals, figure, tone, focused }: PriceProps) {
+function Price({ symbol, decimals, figure, tone, room, focused }: PriceProps) {
   const text = useQuoteValue(
     symbol,
     (quote) => getNumberText({ value: quote[figure], decimals }).text,
     focused,
   );
   const outdated = useQuoteValue(symbol, isOutdated, focused);
-  return <SymbolRowPriceText tone={outdated ? "outdated" : tone}>{text}</SymbolRowPriceText>;
+  return (
+    <SymbolRowPriceText tone={outdated ? "outdated" : tone} room={room}>
+      {text}
+    </SymbolRowPriceText>
+  );
 }
 
 interface DailyChangeProps {
@@ -71,20 +76,6 @@ function DailyChange({ symbol, open, focused }: DailyChangeProps) {
   return (
     <SymbolRowPriceText tone={outdated ? "outdated" : toneOf(text)}>{text}</SymbolRowPriceText>
   );
-}
-
-/** "+0.23%" since the day's opening, "--" while one of the two prices is missing. */
-export function dailyChangeText(open?: number | null, bid?: number) {
-  const value =
-    open == null || bid === undefined
-      ? undefined
-      : calculatePriceDifference({ openPrice: open, currentPrice: bid }).percentageDifference;
-  return getNumberText({
-    value,
-    showNumericSymbol: true,
-    showPlusIfProfit: true,
-    showPercentageSymbol: true,
-  }).text;
 }
 
 function toneOf(change: string): PriceTone {

@@ -1,0 +1,50 @@
+import { useFocusEffect, useIsFocused } from "@react-navigation/native";
+import { useCallback } from "react";
+import type { ComponentType } from "react";
+import { View } from "react-native";
+
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EPage } from "../../analytics/vocabulary";
+import { companyService } from "../../core/company";
+import { EInfoTab, infoNavigationService, useInfoNavigation } from "../../info/infoTab";
+import { EmptyDescription } from "../../ui/EmptyDescription";
+import { createStyles } from "../../ui/styles";
+import { MainNavigationHeader } from "../header/MainNavigationHeader";
+import { InfoScreenTopTabBar } from "./InfoScreenTopTabBar";
+
+/** None of them is there yet. */
+const contents: Readonly<Record<EInfoTab, ComponentType>> = {
+  [EInfoTab.NEWS]: EmptyDescription,
+  [EInfoTab.SIGNAL]: EmptyDescription,
+  [EInfoTab.CALENDAR]: EmptyDescription,
+  [EInfoTab.EDUCATION]: EmptyDescription,
+};
+
+/** News, signals, calendar or education: loaded anew at each visit. */
+export function InfoScreen() {
+  const styles = useStyles();
+  const isFocused = useIsFocused();
+  const { activeTab = EInfoTab.NEWS } = useInfoNavigation();
+  const Content = contents[activeTab];
+
+  useFocusEffect(
+    useCallback(() => {
+      mixpanelAnalysisService.page.trackPageView(EPage.INFO);
+      void companyService.init();
+      infoNavigationService.init();
+      return () => infoNavigationService.reset();
+    }, []),
+  );
+
+  return (
+    <View style={styles.screen}>
+      <MainNavigationHeader />
+      <InfoScreenTopTabBar />
+      {isFocused && <Content key={activeTab} />}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  screen: { flex: 1, backgroundColor: colors.background[0] },
+}));

@@ -1,0 +1,120 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useEffect, useRef } from "react";
+import { View } from "react-native";
+
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EActionClick } from "../../analytics/eventNames";
+import { convertSize } from "../../core/device";
+import {
+  EMobileBottomTabRoutes,
+  EMobileMainRoutes,
+  goBack,
+  navigate,
+  useRouteParams,
+} from "../../core/navigation";
+import { useTranslation } from "../../core/translation";
+import { EMarketFilter } from "../../model/symbol";
+import { Button } from "../../ui/Button";
+import { SearchTextInput } from "../../ui/SearchTextInput";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { HomeScreenSymbols } from "../home/HomeScreenSymbols";
+import { HomeSymbolRows } from "../home/HomeSymbolRows";
+import { marketSymbolsService } from "../marketSymbols";
+import { searchService, useSearch } from "../symbolSearch";
+import { tradeService } from "../trade";
+import { searchHistoryService } from "./searchHistory";
+import type { SearchHistoryEntry } from "./searchHistoryAPI";
+import { SearchScreenSearchHistory } from "./SearchScreenSearchHistory";
+
+/** Finds a symbol by name and opens it on the Trade tab. */
+export function SearchScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { keyword, symbols, loading } = useSearch();
+  const backRoute = useRouteParams<"MAIN_SEARCH">()?.backRoute;
+
+  useEffect(() => {
+    searchService.init(backRoute);
+    void searchHistoryService.fetchSearchHistories();
+  }, [backRoute]);
+  useWatchlist();
+
+  return (
+    <View style={styles.screen}>
+      <View style={styles.top}>
+        <View style={styles.input}>
+          <SearchTextInput
+            autoFocus
+            borderless
+            testID={EDataTestId.SYMBOL_INPUT_SEARCH}
+            placeholder={t("Search symbol/name")}
+            value={keyword}
+            onFocus={() =>
+              mixpanelAnalysisService.page.actionClick({ action: EActionClick.SEARCH_CLICKED })
+            }
+            onChangeText={(text) => void searchService.searchSymbols(text)}
+          />
+        </View>
+        <Button variant="subtle" testID={EDataTestId.SYMBOL_INPUT_SEARCH_CANCEL} onPress={cancel}>
+          {t("Cancel")}
+        </Button>
+      </View>
+      <SearchScreenSearchHistory onSelect={select} />
+      {keyword ? (
+        <HomeSymbolRows
+          simple
+          symbols={symbols}
+          loading={loading}
+          testID={EDataTestId.SYMBOL_INPUT_SEARCH_ITEMS}
+          onSelect={select}
+        />
+      ) : (
+        <HomeScreenSymbols simple onSelect={select} />
+      )}
+    </View>
+  );
+}
+
+/** What Home shows is shown here too until something is searched for. */
+function useWatchlist() {
+  const hasBeenShown = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      // Markets shares the category, and may have left one.
+      marketSymbolsService.setSelectedMarketFilter(EMarketFilter.ALL);
+      void marketSymbolsService.initWatchlist(!hasBeenShown.current);
+      hasBeenShown.current = true;
+      return () => marketSymbolsService.reset();
+    }, []),
+  );
+}
+
+const select = ({ symbol, decimal }: SearchHistoryEntry) => {
+  tradeService.setSymbol(symbol, decimal);
+  void searchHistoryService.updateSearchHistory(symbol);
+  mixpanelAnalysisService.page.actionClick({
+    action: EActionClick.SYMBOL_SEARCHED_CLICKED,
+    symbol,
+  });
+  navigate(EMobileBottomTabRoutes.TRADE, { backRoute: EMobileMainRoutes.SEARCH });
+};
+
+const cancel = () => {
+  const backRoute = searchService.getLastBackRoute();
+  searchService.reset();
+  if (backRoute) navigate(backRoute);
+  else goBack();
+};
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  screen: { flex: 1, backgroundColor: colors.background[0] },
+  top: {
+    flexDirection: "row",
+    alignItems: "center",
+    paddingStart: mobile.basePaddingStart,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.border[0],
+  },
+  input: { flex: 1, marginVertical: convertSize(4) },
+}));

@@ -1,0 +1,74 @@
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { useTheme } from "../../core/theme";
+import { useTranslation } from "../../core/translation";
+import { AndroidText } from "../../ui/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { FeatherIcon } from "../../ui/Icon";
+import { createStyles } from "../../ui/styles";
+import { Tag } from "../../ui/Tag";
+import { EDataTestId } from "../../ui/testIds";
+import { searchHistoryService, useSearchHistory } from "./searchHistory";
+import type { SearchHistoryEntry } from "./searchHistoryAPI";
+
+/** The symbols that the user has picked before, the newest first. */
+export function SearchScreenSearchHistory({
+  onSelect,
+}: {
+  onSelect: (entry: SearchHistoryEntry) => void;
+}) {
+  const { t } = useTranslation();
+  const { theme } = useTheme();
+  const styles = useStyles();
+  const { searchHistories } = useSearchHistory();
+  if (searchHistories.length === 0) return null;
+  return (
+    <View style={styles.block}>
+      <View style={styles.header}>
+        <AndroidText style={styles.title}>{t("Search History")}</AndroidText>
+        <CustomTouchableOpacity
+          testID={EDataTestId.SYMBOL_INPUT_SEARCH_HISTORY_DELETE}
+          aria-label={`${t("REMOVE")}: ${t("Search History")}`}
+          style={styles.remove}
+          onPress={() => void searchHistoryService.deleteSearchHistories()}
+        >
+          <FeatherIcon name="trash-2" size={16} color={theme.colors.text[2]} />
+        </CustomTouchableOpacity>
+      </View>
+      <View style={styles.chips}>
+        {searchHistories.map((entry) => (
+          <CustomTouchableOpacity
+            key={entry.symbol}
+            testID={EDataTestId.SYMBOL_INPUT_SEARCH_HISTORY}
+            style={styles.chip}
+            onPress={() => onSelect(entry)}
+          >
+            <Tag size="large">{entry.symbol}</Tag>
+          </CustomTouchableOpacity>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  block: {
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.border[0],
+  },
+  header: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
+  title: { fontSize: convertSize(13), fontWeight: "500" },
+  remove: {
+    width: 44,
+    height: 44,
+    // The icon stands in line with what ends below it.
+    marginEnd: -14,
+    alignItems: "center",
+    justifyContent: "center",
+  },
+  chips: { flexDirection: "row", flexWrap: "wrap", columnGap: convertSize(8), marginTop: -10 },
+  chip: { minWidth: 44, height: 44, justifyContent: "center" },
+}));

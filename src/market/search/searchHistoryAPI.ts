@@ -1,0 +1,15 @@
+import { ApiRequest } from "../../core/request";
+import type { SymbolListItem } from "../../model/symbol";
+
+/** A symbol that the user has picked before. */
+export type SearchHistoryEntry = Pick<SymbolListItem, "symbol" | "decimal">;
+
+const PATH = "/api/market/v1/symbols/search/history";
+
+export const searchHistoryAPI = {
+  list: (options?: { signal?: AbortSignal }) => ApiRequest.get<SearchHistoryEntry[]>(PATH, options),
+  /** `text` is the picked symbol's name. */
+  update: (body: { text: string }) => ApiRequest.patch(PATH, body),
+  /** Without a symbol all go. */
+  delete: (params: { symbol?: string }) => ApiRequest.delete(PATH, { params }),
+};

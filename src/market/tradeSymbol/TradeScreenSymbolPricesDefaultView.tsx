@@ -1,0 +1,85 @@
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/translation";
+import { chg24HrToolTip } from "../../session/balances/tooltips";
+import { AndroidText } from "../../ui/AndroidText";
+import { CustomTooltips } from "../../ui/CustomTooltips";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { DailyChangeFigure, PriceFigure, type PricesViewProps } from "./priceFigures";
+import { ProfitLossText } from "./ProfitLossText";
+
+export function TradeScreenSymbolPricesDefaultView({ prices, decimals }: PricesViewProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { isOutdated } = prices;
+  return (
+    <View style={styles.block}>
+      <View>
+        <ProfitLossText
+          liveSell={prices.liveSell}
+          decimals={decimals}
+          priceGained={prices.priceGained}
+          isOutdated={isOutdated}
+          fontSize={20}
+        />
+        <View style={styles.columns}>
+          <View>
+            <View style={styles.line}>
+              <AndroidText style={styles.label}>{t("Chg (%)")}</AndroidText>
+              <CustomTooltips size={16} tooltips={chg24HrToolTip()} />
+            </View>
+            <DailyChangeFigure value={prices.percentageDifference} isOutdated={isOutdated} />
+          </View>
+          <View>
+            <View style={styles.line}>
+              <AndroidText style={styles.label}>{t("Spread")}</AndroidText>
+            </View>
+            <PriceFigure value={prices.liveSpread} decimals={decimals} isOutdated={isOutdated} />
+          </View>
+        </View>
+      </View>
+      <View style={styles.day}>
+        <View style={styles.line}>
+          <AndroidText style={[styles.label, styles.dayLabel]}>{t("Daily High")}</AndroidText>
+          <PriceFigure
+            testID={EDataTestId.SYMBOL_24HR_HIGH}
+            value={prices.liveHigh}
+            decimals={decimals}
+            isOutdated={isOutdated}
+          />
+        </View>
+        <View style={styles.line}>
+          <AndroidText style={[styles.label, styles.dayLabel]}>{t("Daily Low")}</AndroidText>
+          <PriceFigure
+            testID={EDataTestId.SYMBOL_24HR_LOW}
+            value={prices.liveLow}
+            decimals={decimals}
+            isOutdated={isOutdated}
+          />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  block: {
+    flexDirection: "row",
+    justifyContent: "space-between",
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+    paddingVertical: convertSize(6),
+  },
+  columns: { flexDirection: "row", columnGap: convertSize(16) },
+  line: {
+    minHeight: convertSize(18),
+    flexDirection: "row",
+    alignItems: "center",
+    columnGap: convertSize(4),
+  },
+  label: { color: colors.text[2], fontSize: convertSize(11) },
+  day: { alignItems: "flex-end", justifyContent: "center", rowGap: convertSize(4) },
+  dayLabel: { width: convertSize(60) },
+}));

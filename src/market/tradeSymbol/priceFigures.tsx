@@ -1,0 +1,55 @@
+import { convertSize } from "../../core/device";
+import { FormattedNumberText } from "../../ui/FormattedNumberText";
+import { createStyles } from "../../ui/styles";
+import type { TradeScreenPrices } from "./useTradeScreenSymbolPrices";
+
+export interface PricesViewProps {
+  prices: TradeScreenPrices;
+  decimals: number;
+}
+
+interface FigureProps {
+  value?: number;
+  isOutdated: boolean;
+  /** In design units. */
+  fontSize?: number;
+}
+
+/** The change since the day's opening. */
+export function DailyChangeFigure({ value, isOutdated, fontSize = 12 }: FigureProps) {
+  const styles = useStyles();
+  return (
+    <FormattedNumberText
+      value={value}
+      showNumericSymbol
+      showPlusIfProfit
+      showPercentageSymbol
+      showProfitOrLossColor={!isOutdated}
+      style={[styles.figure, { fontSize: convertSize(fontSize) }, isOutdated && styles.outdated]}
+    />
+  );
+}
+
+/** A price beside its label. */
+export function PriceFigure({
+  value,
+  decimals,
+  isOutdated,
+  fontSize = 12,
+  testID,
+}: FigureProps & { decimals: number; testID?: string }) {
+  const styles = useStyles();
+  return (
+    <FormattedNumberText
+      testID={testID}
+      value={value}
+      decimals={decimals}
+      style={[styles.figure, { fontSize: convertSize(fontSize) }, isOutdated && styles.outdated]}
+    />
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  figure: { fontWeight: "500" },
+  outdated: { color: colors.text[1] },
+}));

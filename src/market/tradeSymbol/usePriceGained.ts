@@ -1,0 +1,11 @@
+import { useState } from "react";
+
+/** Whether the price rose at its last move; the first one counts as risen. Without a price, nothing. */
+export function usePriceGained(price: number | undefined): boolean | undefined {
+  const [last, setLast] = useState({ price, gained: true });
+  if (price === undefined) return undefined;
+  if (price === last.price) return last.gained;
+  const gained = last.price === undefined || price > last.price;
+  setLast({ price, gained });
+  return gained;
+}

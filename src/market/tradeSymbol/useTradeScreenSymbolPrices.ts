@@ -1,0 +1,27 @@
+import type { SymbolDetails } from "../../model/symbol";
+import { dailyChange } from "../home/dailyChange";
+import { useSymbolTopic } from "../quotes";
+import type { LiveQuote } from "../quotes";
+import { usePriceGained } from "./usePriceGained";
+
+export interface TradeScreenPrices extends LiveQuote {
+  percentageDifference?: number;
+  /** Whether the bid rose at its last move. */
+  priceGained?: boolean;
+}
+
+export function useTradeScreenSymbolPrices({
+  symbol,
+  ask,
+  bid,
+  open,
+  low,
+  high,
+}: SymbolDetails): TradeScreenPrices {
+  const quote = useSymbolTopic(symbol, { buy: ask, sell: bid, low, high });
+  return {
+    ...quote,
+    percentageDifference: dailyChange(open, quote.liveSell),
+    priceGained: usePriceGained(quote.liveSell),
+  };
+}
