@@ -11,7 +11,7 @@ import type { EDatePickerType } from "./datePickerTypes";
 import { EBottomSheetType, ModalBottomSheet } from "./ModalBottomSheet";
 import { createStyles } from "./styles";
 import { ThemedDateWheel } from "./ThemedDateWheel";
-import { endOfReadingDay, fromReading, startOfReadingDay, toReading } from "./wallClock";
+import { fromReading, toReading } from "./wallClock";
 
 export interface DateRange {
   from: Date;
@@ -51,14 +51,8 @@ export function BaseDateRangePicker({
   const end = edited ?? "from";
   const limits =
     end === "to"
-      ? {
-          earliest: startOfReadingDay(toReading(pending.from)),
-          latest: endOfReadingDay(toReading(maxDate)),
-        }
-      : {
-          earliest: minDate && startOfReadingDay(toReading(minDate)),
-          latest: endOfReadingDay(toReading(pending.to)),
-        };
+      ? { earliest: toReading(pending.from), latest: toReading(maxDate) }
+      : { earliest: minDate && toReading(minDate), latest: toReading(pending.to) };
 
   const turn = (reading: Date) => {
     const day = fromReading(reading);

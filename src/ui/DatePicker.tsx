@@ -6,7 +6,7 @@ import type { BaseDatePickerSelectorProps } from "./BaseDatePickerSelector";
 import { EDatePickerMode, getDatePickerTitle } from "./datePickerTypes";
 import { EBottomSheetType, ModalBottomSheet } from "./ModalBottomSheet";
 import { ThemedDateWheel } from "./ThemedDateWheel";
-import { endOfReadingDay, fromReading, startOfReadingDay, toReading } from "./wallClock";
+import { fromReading, toReading } from "./wallClock";
 
 export { EDatePickerMode, EDatePickerType, getDatePickerTitle } from "./datePickerTypes";
 
@@ -52,8 +52,8 @@ export function DatePicker({
   }
 
   const limits = {
-    earliest: minDate && startOfReadingDay(toReading(minDate, timezoneOffset)),
-    latest: maxDate && endOfReadingDay(toReading(maxDate, timezoneOffset)),
+    earliest: minDate && toReading(minDate, timezoneOffset),
+    latest: maxDate && toReading(maxDate, timezoneOffset),
   };
   const reading = withinLimits(turned ?? toReading(value ?? openedAt, timezoneOffset), limits);
 

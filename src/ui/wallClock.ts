@@ -35,16 +35,3 @@ export const fromReading = (reading: Date, utcOffset?: number): Date =>
         reading.getUTCMilliseconds(),
       )
     : new Date(reading.getTime() - aheadOfUTC(utcOffset));
-
-/** A reading's day from its first second to its last. The milliseconds stay as they are. */
-export const startOfReadingDay = (reading: Date) => {
-  const start = new Date(reading);
-  start.setUTCHours(0, 0, 0);
-  return start;
-};
-
-export const endOfReadingDay = (reading: Date) => {
-  const end = new Date(reading);
-  end.setUTCHours(23, 59, 59);
-  return end;
-};

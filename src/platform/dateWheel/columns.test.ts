@@ -1,7 +1,7 @@
 import { columnsOf, turnColumn } from "./columns";
 
 const at = (text: string) => new Date(`${text}Z`);
-const limits = { earliest: at("2024-02-10T00:00"), latest: at("2025-06-10T23:59") };
+const limits = { earliest: at("2024-02-10T15:30"), latest: at("2025-06-10T09:00") };
 
 test.each([
   [
@@ -14,8 +14,8 @@ test.each([
   ["29 February in a year without one", "2024-02-29T09:05", "year", 1, "2025-02-28T09:05"],
   ["a day keeps its time", "2024-03-05T20:15", "day", 6, "2024-03-07T20:15"],
   ["an hour keeps its day", "2024-03-05T20:15", "hour", 0, "2024-03-05T00:15"],
-  ["before the first day", "2024-02-20T12:00", "day", 0, "2024-02-10T00:00"],
-  ["after the last day", "2025-06-05T12:00", "day", 28, "2025-06-10T23:59"],
+  ["before the first day", "2024-02-20T12:00", "day", 0, "2024-02-10T12:00"],
+  ["after the last day", "2025-06-05T12:00", "day", 28, "2025-06-10T12:00"],
 ] as const)("%s", (_case, reading, column, index, turned) => {
   expect(turnColumn(at(reading), column, index, limits)).toEqual(at(turned));
 });

@@ -9,6 +9,7 @@ export interface WheelColumn {
   index: number;
 }
 
+/** Days, whatever their time. */
 interface Limits {
   earliest?: Date;
   latest?: Date;
@@ -32,12 +33,20 @@ const numbers = (from: number, to: number) =>
 const daysInMonth = (year: number, month: number) =>
   new Date(Date.UTC(year, month + 1, 0)).getUTCDate();
 
+const dayOf = (reading: Date) => new Date(reading).setUTCHours(0, 0, 0, 0);
+
 const firstYear = ({ earliest }: Limits) => earliest?.getUTCFullYear() ?? FIRST_YEAR;
 
+/** A reading outside the limits moves to the nearest day within, and keeps its time of day. */
 export const withinLimits = (reading: Date, { earliest, latest }: Limits): Date => {
-  if (earliest && reading < earliest) return earliest;
-  if (latest && reading > latest) return latest;
-  return reading;
+  const nearest =
+    earliest && dayOf(reading) < dayOf(earliest)
+      ? earliest
+      : latest && dayOf(reading) > dayOf(latest)
+        ? latest
+        : undefined;
+  if (!nearest) return reading;
+  return new Date(dayOf(nearest) + (reading.getTime() - dayOf(reading)));
 };
 
 export const columnsOf = (mode: DateWheelMode, reading: Date, limits: Limits): WheelColumn[] =>

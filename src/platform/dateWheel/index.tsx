@@ -1,8 +1,9 @@
-import { useCallback, useEffect, useRef } from "react";
+import { useEffect, useRef, useState } from "react";
 import type { ComponentRef } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import type { NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 
+import { ColumnMotion } from "./ColumnMotion";
 import { columnsOf, turnColumn, type WheelColumn } from "./columns";
 import type { DateWheelProps } from "./types";
 
@@ -12,8 +13,6 @@ export type * from "./types";
 const ROW = 36;
 /** Rows above and below the chosen one. */
 const AROUND = 2;
-/** Milliseconds without movement. */
-const STANDS_STILL_AFTER = 150;
 
 /**
  * One wheel for both phones: Android's own pickers come up as dialogs of their own and can't stand in
@@ -29,6 +28,18 @@ export function DateWheel({
   onChange,
 }: DateWheelProps) {
   const limits = { earliest, latest };
+  /** Where the last turn began: 31 March turned past February to May is the 31st again. */
+  const turn = useRef<{ column: string; from: Date; to: Date }>(undefined);
+
+  const takeTurn = (column: WheelColumn["name"], index: number) => {
+    const last = turn.current;
+    const goesOn = last?.column === column && last.to.getTime() === reading.getTime();
+    const from = goesOn ? last.from : reading;
+    const to = turnColumn(from, column, index, limits);
+    turn.current = { column, from, to };
+    onChange(to);
+  };
+
   return (
     <View style={styles.wheel}>
       <View style={[styles.band, { borderColor: colors.border }]} />
@@ -38,7 +49,7 @@ export function DateWheel({
           column={column}
           fontFamily={fontFamily}
           colors={colors}
-          onTurn={(index) => onChange(turnColumn(reading, column.name, index, limits))}
+          onTurn={(index) => takeTurn(column.name, index)}
         />
       ))}
     </View>
@@ -52,53 +63,17 @@ interface ColumnProps extends Pick<DateWheelProps, "fontFamily" | "colors"> {
 
 function Column({ column: { labels, index }, fontFamily, colors, onTurn }: ColumnProps) {
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
-  const isHeld = useRef(false);
-  /** Whether the wheel is on its way to the reading by itself. */
-  const isGuided = useRef(false);
-  /** Runs until the wheel stands still. */
-  const turning = useRef<ReturnType<typeof setTimeout>>(undefined);
-  /** The row in the band. At a limit it differs from the reading while the wheel is turning. */
-  const shown = useRef(index);
-  const latestIndex = useRef(index);
-
-  const showReading = useCallback(() => {
-    if (shown.current === latestIndex.current) return;
-    shown.current = latestIndex.current;
-    isGuided.current = true;
-    scroller.current?.scrollTo({ y: latestIndex.current * ROW, animated: true });
-  }, []);
-
+  const [motion] = useState(() => new ColumnMotion(index));
   useEffect(() => {
-    latestIndex.current = index;
-    if (turning.current === undefined) showReading();
-  }, [index, showReading]);
+    motion.start((row) => scroller.current?.scrollTo({ y: row * ROW, animated: true }));
+    return () => motion.stop();
+  }, [motion]);
+  useEffect(() => motion.follow(index), [motion, index]);
 
-  useEffect(() => () => clearTimeout(turning.current), []);
-
-  const keepTurning = () => {
-    clearTimeout(turning.current);
-    turning.current = setTimeout(() => {
-      if (isHeld.current) return;
-      turning.current = undefined;
-      isGuided.current = false;
-      showReading();
-    }, STANDS_STILL_AFTER);
-  };
-
-  const hold = (held: boolean) => {
-    isHeld.current = held;
-    isGuided.current = false;
-    keepTurning();
-  };
-
-  const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    keepTurning();
-    if (isGuided.current) return;
+  const turn = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const row = Math.round(nativeEvent.contentOffset.y / ROW);
     const inRange = Math.min(Math.max(row, 0), labels.length - 1);
-    if (inRange === shown.current) return;
-    shown.current = inRange;
-    onTurn(inRange);
+    if (motion.pass(inRange)) onTurn(inRange);
   };
 
   const step = (by: number) => onTurn(Math.min(Math.max(index + by, 0), labels.length - 1));
@@ -121,9 +96,9 @@ function Column({ column: { labels, index }, fontFamily, colors, onTurn }: Colum
       onAccessibilityAction={({ nativeEvent }) =>
         step(nativeEvent.actionName === "increment" ? 1 : -1)
       }
-      onScrollBeginDrag={() => hold(true)}
-      onScrollEndDrag={() => hold(false)}
-      onScroll={follow}
+      onScrollBeginDrag={() => motion.hold(true)}
+      onScrollEndDrag={() => motion.hold(false)}
+      onScroll={turn}
     >
       {labels.map((label, row) => (
         <Text

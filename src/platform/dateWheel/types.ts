@@ -6,6 +6,7 @@ export type DateWheelMode = "date" | "time" | "datetime";
  */
 export interface DateWheelProps {
   reading: Date;
+  /** The first and the last day that can be picked, whatever their time. */
   earliest?: Date;
   latest?: Date;
   mode: DateWheelMode;

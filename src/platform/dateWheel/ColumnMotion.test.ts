@@ -1,0 +1,24 @@
+import { ColumnMotion } from "./ColumnMotion";
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test("a column turned past the last day goes back there, and what it passes isn't picked", () => {
+  const scrolledTo = jest.fn();
+  const motion = new ColumnMotion(10);
+  motion.start(scrolledTo);
+  motion.hold(true);
+  expect(motion.pass(14)).toBe(true);
+  motion.follow(12); // as far as the limits allow
+  jest.advanceTimersByTime(1000);
+  expect(scrolledTo).not.toHaveBeenCalled(); // the hand still holds it
+
+  motion.hold(false);
+  jest.advanceTimersByTime(200);
+  expect(scrolledTo.mock.calls).toEqual([[12]]);
+  expect([motion.pass(13), motion.pass(12)]).toEqual([false, false]);
+
+  jest.advanceTimersByTime(200);
+  motion.hold(true);
+  expect(motion.pass(11)).toBe(true);
+});
