@@ -36,31 +36,34 @@ export class DayOfMinutes {
   /** Open, high, low, close, ask of each minute; all 0 where no price came. */
   private readonly figures = new Int32Array(1440 * FIELDS);
 
-  at(minute: number): Bar | undefined {
-    const index = minute * FIELDS;
-    const open = this.figures[index];
-    if (!open) return undefined;
-    return {
-      open,
-      high: this.figures[index + 1] ?? 0,
-      low: this.figures[index + 2] ?? 0,
-      close: this.figures[index + 3] ?? 0,
-      ask: this.figures[index + 4] ?? 0,
-    };
-  }
-
   /** Adds what came later to the minute. */
-  add(minute: number, later: Bar): void {
-    const { open, high, low, close, ask } = joinBars(this.at(minute), later);
-    this.figures.set([open, high, low, close, ask], minute * FIELDS);
+  add(minute: number, { open, high, low, close, ask }: Bar): void {
+    const { figures } = this;
+    const index = minute * FIELDS;
+    if (!figures[index]) {
+      figures[index] = open;
+      figures[index + 1] = high;
+      figures[index + 2] = low;
+    } else {
+      figures[index + 1] = Math.max(figures[index + 1] ?? high, high);
+      figures[index + 2] = Math.min(figures[index + 2] ?? low, low);
+    }
+    figures[index + 3] = close;
+    figures[index + 4] = ask;
   }
 
-  /** The minutes from `from` up to `to` as one bar. */
+  /** The minutes from `from` up to `to` as one bar, if a price came in them. */
   sum(from: number, to: number): Bar | undefined {
+    const { figures } = this;
     let sum: Bar | undefined;
-    for (let minute = from; minute < to; minute++) {
-      const bar = this.at(minute);
-      if (bar) sum = joinBars(sum, bar);
+    for (let index = from * FIELDS; index < to * FIELDS; index += FIELDS) {
+      const open = figures[index];
+      if (!open) continue;
+      sum ??= { open, high: open, low: open, close: open, ask: open };
+      sum.high = Math.max(sum.high, figures[index + 1] ?? 0);
+      sum.low = Math.min(sum.low, figures[index + 2] ?? 0);
+      sum.close = figures[index + 3] ?? 0;
+      sum.ask = figures[index + 4] ?? 0;
     }
     return sum;
   }

@@ -35,7 +35,7 @@ const wanderOf = ({ type }: MarketSymbol) =>
  * so days can be made one by one, and the last of them ends at the broker's first price.
  */
 export class PastWalk {
-  private readonly symbols: ReadonlyMap<string, MarketSymbol>;
+  private readonly crossings = new Map<string, Crossing>();
   private readonly hours: TradingHours;
   private readonly seed: number;
   private readonly start: number;
@@ -49,11 +49,14 @@ export class PastWalk {
     seed: number,
     start: number,
   ) {
-    this.symbols = symbols;
     this.hours = hours;
     this.seed = seed;
     this.start = start;
     this.firstMidnight = startOfServerDay(start);
+    for (const symbol of symbols.values()) {
+      const crossing = crossingOf(symbol, symbols);
+      if (crossing) this.crossings.set(symbol.symbol, crossing);
+    }
   }
 
   /** The part of a day that lies before the broker's start. */
@@ -106,16 +109,9 @@ export class PastWalk {
 
   /** The mid price of a symbol, a cross's from those of its two dollar pairs. */
   midOf(symbol: MarketSymbol, midOfLeg: (leg: MarketSymbol) => number): number {
-    const { cross } = symbol.movement;
-    if (!cross) return midOfLeg(symbol);
-    const dollars = (currency: string) => {
-      const pair = dollarPairOf(currency);
-      const leg = pair && this.symbols.get(pair.symbol);
-      if (!leg) return 1;
-      const price = midOfLeg(leg) / 10 ** leg.decimal;
-      return pair.dollarFirst ? 1 / price : price;
-    };
-    return Math.round((dollars(cross.base) / dollars(cross.quote)) * 10 ** symbol.decimal);
+    const crossing = this.crossings.get(symbol.symbol);
+    if (!crossing) return midOfLeg(symbol);
+    return crossMid(crossing, midOfLeg(crossing.base), midOfLeg(crossing.quote));
   }
 
   /** Those of the stretch in which the market was open. */
@@ -129,22 +125,12 @@ export class PastWalk {
 
   private walk(symbol: MarketSymbol, stretch: Stretch, from: number, to: number): Float64Array {
     const [path, other] = this.paths;
-    const { cross } = symbol.movement;
-    if (!cross) return this.walkInto(path, symbol, stretch, from, to);
-
-    const [base, quote] = [dollarPairOf(cross.base), dollarPairOf(cross.quote)];
-    const baseLeg = this.symbols.get(base?.symbol ?? "");
-    const quoteLeg = this.symbols.get(quote?.symbol ?? "");
-    if (!base || !quote || !baseLeg || !quoteLeg) return path.fill(0);
-    this.walkInto(path, baseLeg, stretch, from, to);
-    this.walkInto(other, quoteLeg, stretch, from, to);
-    const [baseScale, quoteScale] = [10 ** baseLeg.decimal, 10 ** quoteLeg.decimal];
-    const scale = 10 ** symbol.decimal;
+    const crossing = this.crossings.get(symbol.symbol);
+    if (!crossing) return this.walkInto(path, symbol, stretch, from, to);
+    this.walkInto(path, crossing.base, stretch, from, to);
+    this.walkInto(other, crossing.quote, stretch, from, to);
     for (let index = from; index < to; index++) {
-      const one = (path[index] ?? 0) / baseScale;
-      const two = (other[index] ?? 0) / quoteScale;
-      const price = (base.dollarFirst ? 1 / one : one) * (quote.dollarFirst ? two : 1 / two);
-      path[index] = Math.round(price * scale);
+      path[index] = crossMid(crossing, path[index] ?? 0, other[index] ?? 0);
     }
     return path;
   }
@@ -184,6 +170,44 @@ export class PastWalk {
     wander.away += Math.abs(wander.away + move) > FURTHEST ? -move : move;
     wander.mids.push((symbol.movement.start ?? 0) * Math.exp(wander.away));
   }
+}
+
+/** How a cross follows from the dollar pairs of its two currencies. */
+interface Crossing {
+  base: MarketSymbol;
+  quote: MarketSymbol;
+  /** The pair begins with the dollar, as USDJPY does. */
+  baseDollarFirst: boolean;
+  quoteDollarFirst: boolean;
+  /** From the pairs' points to the cross's. */
+  scale: number;
+}
+
+function crossingOf(
+  { movement, decimal }: MarketSymbol,
+  symbols: ReadonlyMap<string, MarketSymbol>,
+): Crossing | undefined {
+  const [basePair, quotePair] = [movement.cross?.base, movement.cross?.quote].map((currency = "") =>
+    dollarPairOf(currency),
+  );
+  const [base, quote] = [basePair, quotePair].map((pair) => symbols.get(pair?.symbol ?? ""));
+  if (!basePair || !quotePair || !base || !quote) return undefined;
+  const places =
+    decimal +
+    (basePair.dollarFirst ? base.decimal : -base.decimal) -
+    (quotePair.dollarFirst ? quote.decimal : -quote.decimal);
+  return {
+    base,
+    quote,
+    baseDollarFirst: basePair.dollarFirst,
+    quoteDollarFirst: quotePair.dollarFirst,
+    scale: 10 ** places,
+  };
+}
+
+function crossMid(crossing: Crossing, base: number, quote: number): number {
+  const dollars = crossing.baseDollarFirst ? crossing.scale / base : crossing.scale * base;
+  return Math.round(crossing.quoteDollarFirst ? dollars * quote : dollars / quote);
 }
 
 function barOfSteps(path: Float64Array, from: number, to: number, spread: number): Bar {
