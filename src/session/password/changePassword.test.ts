@@ -16,7 +16,9 @@ const change = (oldPassword: string, newPassword: string) =>
   });
 
 describe("a change of password", () => {
-  beforeAll(async () => void (await startSession()));
+  beforeAll(async () => {
+    await startSession();
+  });
   afterAll(endSession);
 
   test("that the broker refuses, even inside a 200, leaves the device as it is", async () => {

@@ -1,0 +1,103 @@
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { DEMO_CODE, DEMO_PASSWORD } from "../../broker/seed.ts";
+import { journey, type Phone, useBrowser } from "../phone.ts";
+
+useBrowser();
+
+const fillIn = async ({ see, tap }: Phone, userId: string, password: string) => {
+  await see("login-user-id").fill(userId);
+  await see("login-password").fill(password);
+  await tap("login-submit");
+};
+
+const signInWithCode = async ({ page, tap }: Phone) => {
+  await page.getByText("Send Code").tap();
+  await page.getByText("OK", { exact: true }).tap();
+  await page.getByText("01:00").waitFor();
+  await page.getByLabel("Verification Code").fill(DEMO_CODE);
+  await tap("login-submit");
+};
+
+const accountShown = async ({ tap, see }: Phone) => {
+  await tap("account-selector");
+  return see("account-id").textContent();
+};
+
+journey("a code by e-mail opens the company account", async (phone) => {
+  await phone.page.goto("/");
+  await phone.page.getByText("Email OTP").tap();
+  await phone.page.getByLabel("Email").fill("trader@example.com");
+  await signInWithCode(phone);
+  assert.equal(await accountShown(phone), "500101");
+});
+
+journey("a code by SMS opens the company account", async (phone) => {
+  const { page, see, tap } = phone;
+  await page.goto("/");
+  await page.getByText("Mobile OTP").tap();
+  await page.getByLabel("Mobile Number").fill("81234567");
+  await page.getByText("Dial code is required").waitFor();
+  await tap("demo-account-creation-modal-dial-code");
+  await see("country-dial-code-search").fill("singa");
+  await tap("country-dial-code-item");
+  await signInWithCode(phone);
+  assert.equal(await accountShown(phone), "500101");
+});
+
+journey(
+  "a demo account is signed in to by its number, and its password isn't kept",
+  async (phone) => {
+    const { page, see, tap } = phone;
+    await page.goto("/");
+    await tap("login-remember-me-unchecked");
+    await page.getByText("Demo Account").tap();
+    await fillIn(phone, "500901", DEMO_PASSWORD);
+    assert.equal(await accountShown(phone), "500901");
+    await page.getByText("LOG OUT").tap();
+    assert.equal(await see("login-user-id").inputValue(), "");
+    await page.getByText("Live Account").tap();
+    assert.equal(await see("login-user-id").inputValue(), "");
+  },
+);
+
+journey("who wants to be remembered finds the form filled after a logout", async (phone) => {
+  const { page, see, tap } = phone;
+  await page.goto("/");
+  await tap("login-remember-me-unchecked");
+  await fillIn(phone, "trader@example.com", DEMO_PASSWORD);
+  await accountShown(phone);
+  await page.getByText("LOG OUT").tap();
+  assert.equal(await see("login-user-id").inputValue(), "trader@example.com");
+  await tap("login-submit");
+  assert.equal(await accountShown(phone), "500101");
+});
+
+const countdown = (page: Page) => page.getByText(/^Too many failed login attempts/).textContent();
+
+journey("a locked login says for how long", async (phone) => {
+  await phone.page.goto("/");
+  await fillIn(phone, "locked@example.com", DEMO_PASSWORD);
+  await phone.page.getByText("Account is locked").waitFor();
+  await phone.page.getByText("OK", { exact: true }).tap();
+  assert.match((await countdown(phone.page)) ?? "", /in 74 minutes \d+ seconds?\.$/);
+});
+
+journey("who forgot the password is sent a mail, and back to the login", async (phone) => {
+  const { page, broker, see, tap } = phone;
+  await page.goto("/");
+  await tap("reset-password-link");
+  await see("reset-password-email-input").fill("trader@");
+  await tap("reset-password-submit");
+  await page.getByText("Please enter a valid email address").waitFor();
+  await page.getByText("OK", { exact: true }).tap();
+  await see("reset-password-email-input").fill("trader@example.com");
+  await tap("reset-password-submit");
+  await see("reset-password-success-title").waitFor();
+  const { result } = await broker.ask("GET", "/control/mail?to=trader@example.com");
+  assert.equal(result.length, 1);
+
+  await tap("reset-password-success-login");
+  await tap("reset-password-link");
+  assert.equal(await see("reset-password-email-input").inputValue(), "");
+});
