@@ -160,28 +160,24 @@ export class Prices {
   }
 
   private announce(state: State): void {
-    const now = this.now();
     const { symbol, quote } = state;
-    const before = this.dayOf(state);
-    const midnight = startOfServerDay(now);
-    const day =
-      before.midnight === midnight
-        ? before
-        : { midnight, open: quote.bid, low: quote.bid, high: quote.bid };
+    this.history.record(symbol, this.now(), quote);
+    const day = this.dayOf(state);
     day.low = Math.min(day.low, quote.bid);
     day.high = Math.max(day.high, quote.bid);
-    state.day = day;
-    this.history.record(symbol, now, quote);
     for (const listener of this.listeners) listener(symbol, quote, day);
   }
 
-  /** At first from the bars, so that a chart's day and the lists agree. */
+  /**
+   * Read from the bars once a day, so that a chart and the lists agree. Until the first price of a
+   * new day the last one stands.
+   */
   private dayOf(state: State): DayRange {
-    if (!state.day) {
-      const midnight = startOfServerDay(this.now());
-      const { bid } = state.quote;
-      const { open, low, high } = this.history.dayBar(state.symbol, midnight) ?? barOf(state.quote);
-      state.day = { midnight, open, low: Math.min(low, bid), high: Math.max(high, bid) };
+    const now = this.now();
+    if (state.day?.midnight !== startOfServerDay(now)) {
+      const bar = this.history.latest(state.symbol, "PERIOD_D1", now);
+      const { open, low, high } = bar ?? barOf(state.quote);
+      state.day = { midnight: bar?.time ?? startOfServerDay(now), open, low, high };
     }
     return state.day;
   }

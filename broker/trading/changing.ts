@@ -13,16 +13,20 @@ interface Named {
   symbol: string;
 }
 
+/** A number, or its digits as text. */
+const numberOf = (orderId: number | string): number =>
+  typeof orderId === "number" || /^\d+$/.test(orderId) ? Number(orderId) : NaN;
+
 /** Another account's order counts as gone, and so does a number that is none. */
 export function findPosition(desk: Desk, account: Account, { orderId, symbol }: Named): Position {
-  const position = desk.book(account).positions.get(Number(orderId));
+  const position = desk.book(account).positions.get(numberOf(orderId));
   if (!position) return desk.refuse("positionGone");
   if (position.symbol !== symbol) throw badRequest("symbol must be the order's");
   return position;
 }
 
 export function findPending(desk: Desk, account: Account, { orderId, symbol }: Named): Order {
-  const order = desk.book(account).orders.get(Number(orderId));
+  const order = desk.book(account).orders.get(numberOf(orderId));
   if (order?.state !== EOrderState.PLACED) return desk.refuse("pendingGone");
   if (order.symbol !== symbol) throw badRequest("symbol must be the order's");
   return order;
