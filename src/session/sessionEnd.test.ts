@@ -22,15 +22,16 @@ test.each([
   [{ status: 500, code: "500" }, true],
   [{ drop: true }, true],
 ])("after a session check answered with %j the trader stays: %s", async (answer, stays) => {
+  const logout = jest.spyOn(authService, "logout");
   await control("fail", { path: CHECK, ...answer });
   await authService.checkSession();
-  // Joins the logout that the check may have started.
+  expect(logout).toHaveBeenCalledTimes(stays ? 0 : 1);
   if (!stays) await waitFor(() => expect(isSignedIn()).toBe(false));
-  expect(isSignedIn()).toBe(stays);
 });
 
 test("a check for the old account's token doesn't end the session on the new one", async () => {
   await control("fail", { path: CHECK, delay: 300, status: 401, code: "401" });
+  const logout = jest.spyOn(authService, "logout");
   const check = authService.checkSession();
   const tradingAccount = authService.context.userProfile?.tradingAccounts[1];
   if (!tradingAccount) throw new Error("No second account");
@@ -38,7 +39,7 @@ test("a check for the old account's token doesn't end the session on the new one
     void authService.nativeSwitchTradingAccount({ tradingAccount, onSuccess: () => onSuccess() });
   });
   await check;
-  expect(isSignedIn()).toBe(true);
+  expect(logout).not.toHaveBeenCalled();
   expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500102);
 });
 
