@@ -1,0 +1,46 @@
+import { renderHook, waitFor } from "@testing-library/react";
+
+import { authService } from "../auth";
+import { getBiometricEnable, setBiometricGeneric } from "../biometricLogin";
+import { endSession, startSession } from "../testSession";
+import { useBiometrics } from "./useBiometrics";
+
+const owner = (accepts: boolean, kind: "FACE" | "NONE" = "FACE") => {
+  Object.assign(window, { marketloomSensor: { kind, accepts } });
+};
+
+async function openLogin() {
+  const { result } = renderHook(useBiometrics);
+  await waitFor(() => expect(result.current.isBiometricEnable).toBe(true));
+  return result.current;
+}
+
+test("a trader who has switched it on signs in again with a look, and nobody else does", async () => {
+  owner(true);
+  await startSession();
+  await setBiometricGeneric(true, () => {});
+  await endSession();
+
+  const login = await openLogin();
+  expect(login.biometryType).toBe("FACE_ID");
+  owner(false);
+  await login.onBiometricsLoginPress();
+  expect(authService.context.authenticated).toBe(false);
+
+  owner(true);
+  await login.onBiometricsLoginPress();
+  expect(authService.context).toMatchObject({
+    authenticated: true,
+    selectedTradingAccount: { accountNumber: 500101 },
+  });
+  await endSession();
+});
+
+test("it ends on a device that has no sensor any more", async () => {
+  owner(true);
+  await openLogin();
+  owner(true, "NONE");
+  const { result } = renderHook(useBiometrics);
+  await waitFor(() => expect(getBiometricEnable()).toBe(false));
+  expect(result.current).toMatchObject({ biometryType: "NOT_SUPPORT", isBiometricEnable: false });
+});
