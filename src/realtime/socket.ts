@@ -71,7 +71,9 @@ class WebSocketService {
       };
       this.waiting.push(tell);
       void this.closing.then(() => {
-        if (this.waiting.includes(tell)) this.client.activate();
+        if (!this.waiting.includes(tell)) return;
+        this.presentedToken = getToken();
+        this.client.activate();
       });
     });
   }
