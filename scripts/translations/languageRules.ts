@@ -78,7 +78,7 @@ export const languageRules: Record<string, LanguageRules> = {
   },
   th_TH: {
     writes: inScript(/\p{Script=Thai}/u),
-    latinWords: `${names} ${orderTypes} NorvexTrader Mobile OTP USD SMS QR SAR GTC GTD First In Out Loss Take Profit out One Click Trading Equity Symbol Lot Stochastic Oscillator Application`,
+    latinWords: `${names} ${orderTypes} NorvexTrader Mobile OTP USD SMS QR SAR GTC GTD First In Out Loss Take Profit out One Click Trading Equity Lot Stochastic Oscillator Order LIMIT ZedazoRivirez x`,
     never: /[๐-๙]/,
     endings: { ".": [""], "?": ["?", ""], "!": ["!", ""] },
   },
