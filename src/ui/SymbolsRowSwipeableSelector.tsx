@@ -16,7 +16,8 @@ interface SymbolsRowSwipeableSelectorProps {
 
 const { DragArea, SlidingView, useSlide } = dragging;
 
-const ACTION_WIDTH = convertSize(100);
+/** Whole points: part of one would show as a red line at the edge of closed rows. */
+const ACTION_WIDTH = Math.round(convertSize(100));
 const OPENS_AFTER = 40;
 
 /** A list's row that a swipe pushes aside, with "REMOVE" behind it. */

@@ -70,6 +70,7 @@ function DragArea({
   reach,
   friction = 1,
   disabled = false,
+  onTake,
   onRest,
   style,
   children,
@@ -88,6 +89,7 @@ function DragArea({
     onActivate: () => {
       "worklet";
       taken.set(place.get());
+      if (onTake) scheduleOnRN(onTake);
     },
     onUpdate: (event) => {
       "worklet";

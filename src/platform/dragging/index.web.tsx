@@ -96,14 +96,15 @@ function DragArea({
   reach,
   friction = 1,
   disabled = false,
+  onTake,
   onRest,
   style,
   children,
 }: DragAreaProps<PageSlide>) {
   const view = useRef<ComponentRef<typeof View>>(null);
-  const settings = useRef({ rests, reach, friction, onRest });
+  const settings = useRef({ rests, reach, friction, onTake, onRest });
   useEffect(() => {
-    settings.current = { rests, reach, friction, onRest };
+    settings.current = { rests, reach, friction, onTake, onRest };
   });
 
   useEffect(() => {
@@ -116,6 +117,7 @@ function DragArea({
       onTake() {
         taken = slide.seenPlace();
         place = taken;
+        settings.current.onTake?.();
       },
       onMove(travelled) {
         const { rests, friction } = settings.current;

@@ -32,6 +32,7 @@ export interface DragAreaProps<S extends Slide> {
   /** 2 lets the slide move half as far as the hand. */
   friction?: number;
   disabled?: boolean;
+  onTake?(): void;
   /** The hand has let go, and the slide is on its way to this rest. */
   onRest?(place: number): void;
   style?: StyleProp<ViewStyle>;

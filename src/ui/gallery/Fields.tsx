@@ -6,6 +6,7 @@ import { ActionSheet } from "../ActionSheet";
 import { ActionSheetSelector } from "../ActionSheetSelector";
 import { AndroidText } from "../AndroidText";
 import { Checkbox } from "../Checkbox";
+import { ColorPicker } from "../colorPicker/ColorPicker";
 import { SearchTextInput } from "../SearchTextInput";
 import { AndroidSwitch } from "../Switch";
 import { TextInput } from "../TextInput";
@@ -14,6 +15,7 @@ import { Row, Section } from "./Section";
 
 export function Fields() {
   const [checked, setChecked] = useState(true);
+  const [color, setColor] = useState("#00c85d");
   const [on, setOn] = useState(true);
   const [expiry, setExpiry] = useState("GTC");
   const options = [
@@ -62,6 +64,9 @@ export function Fields() {
         <AndroidSwitch aria-label="Off" value={false} />
         <AndroidSwitch aria-label="Disabled" disabled value />
       </Row>
+      <ColorPicker color="#00c85d" onColorChange={setColor} />
+      <ColorPicker row swatches={false} thumbSize={20} color="#d11cd5" onColorChange={setColor} />
+      <AndroidText>{color}</AndroidText>
     </Section>
   );
 }

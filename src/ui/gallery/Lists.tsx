@@ -4,6 +4,7 @@ import { FlatList, StyleSheet, View } from "react-native";
 import { t } from "../../core/translation";
 import { AndroidText } from "../AndroidText";
 import { Button } from "../Button";
+import { Carousel } from "../Carousel";
 import { EmptyDescription } from "../EmptyDescription";
 import { PullToRefresh } from "../PullToRefresh";
 import { SnapSheet } from "../SnapSheet";
@@ -16,6 +17,7 @@ export function Lists() {
   const [symbols, setSymbols] = useState(SYMBOLS);
   const [refreshing, setRefreshing] = useState(false);
   const [isRaised, setIsRaised] = useState(false);
+  const [position, setPosition] = useState(0);
   const refresh = () => {
     setRefreshing(true);
     setTimeout(() => {
@@ -42,6 +44,15 @@ export function Lists() {
           )}
         />
       </View>
+      <Carousel
+        data={SYMBOLS.slice(0, 3)}
+        itemWidth={240}
+        height={80}
+        interval={4000}
+        position={position}
+        onChangePosition={setPosition}
+        renderItem={(symbol) => <Button>{symbol}</Button>}
+      />
       <View style={styles.frame}>
         <SnapSheet snapPoints={[60, 160]} snapIndex={isRaised ? 1 : 0}>
           <Button variant="light" onPress={() => setIsRaised(!isRaised)}>
