@@ -6,7 +6,10 @@ export type TranslationTable = ReadonlyMap<string, string>;
 type TextsModule = { default: Readonly<Record<string, string>> };
 
 /** English comes with the start of the app, every other language when it is chosen. */
-const languages = new Map<string, () => Promise<TextsModule>>([["es_ES", () => import("./es_ES")]]);
+const languages = new Map<string, () => Promise<TextsModule>>([
+  ["es_ES", () => import("./es_ES")],
+  ["th_TH", () => import("./th_TH")],
+]);
 
 /** Five texts name the broker's support address, in the key as in every translation. */
 const tableFrom = (texts: Iterable<readonly [string, string]>, supportAddress: string) => {
