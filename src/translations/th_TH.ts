@@ -671,7 +671,7 @@ export default {
   "Pending orders {{orderNumber}} and {{ordersCount}} others have been deleted.":
     "ลบคำสั่งที่รอดำเนินการ {{orderNumber}} และอีก {{ordersCount}} รายการแล้ว",
   "Pending orders {{orderNumber}} have been deleted.": "ลบคำสั่งที่รอดำเนินการ {{orderNumber}} แล้ว",
-  Performance: "ส่วนแบ่งผลกำไร",
+  Performance: "ค่าธรรมเนียมผลกำไร",
   "Personal Information": "ข้อมูลส่วนตัว",
   "Phone Number": "หมายเลขโทรศัพท์",
   "Phone number is invalid": "หมายเลขโทรศัพท์ไม่ถูกต้อง",
