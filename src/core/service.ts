@@ -1,6 +1,6 @@
 import { useLayoutEffect, useReducer, useRef } from "react";
 
-import { destructureObject } from "../model/record";
+import { destructureObject, isRecord } from "../model/record";
 
 type Updater<Context> = (context: Context) => void;
 
@@ -70,22 +70,21 @@ const comparable = (selection: unknown) => {
   return selection;
 };
 
-const sameFields = (one: object, other: object) => {
-  const fields = Object.entries(one);
-  return (
-    fields.length === Object.keys(other).length &&
-    fields.every(([name, value]) => Object.is(value, Reflect.get(other, name)))
-  );
-};
+const isPlainRecord = (value: unknown): value is Record<string, unknown> =>
+  isRecord(value) && Object.getPrototypeOf(value) === Object.prototype;
 
-/** Equal JSON texts mean no change; for selections that hold the very same values none are written. */
+const isSameText = (one: unknown, other: unknown) =>
+  Object.is(one, other) || JSON.stringify(one) === JSON.stringify(other);
+
+/**
+ * Equal JSON texts mean no change. Records are compared field by field: a flag that was raised
+ * mustn't cost the texts of all the lists beside it.
+ */
 const sameSelection = (one: unknown, other: unknown) => {
-  if (Object.is(one, other)) return true;
   const [left, right] = [comparable(one), comparable(other)];
-  if (left && right && typeof left === "object" && typeof right === "object") {
-    if (sameFields(left, right)) return true;
-  }
-  return JSON.stringify(left) === JSON.stringify(right);
+  if (!isPlainRecord(left) || !isPlainRecord(right)) return isSameText(left, right);
+  const names = new Set([...Object.keys(left), ...Object.keys(right)]);
+  return Array.from(names).every((name) => isSameText(left[name], right[name]));
 };
 
 /** What `selector` takes from the service, fresh at each render; a change of it renders again. */

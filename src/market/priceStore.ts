@@ -49,7 +49,7 @@ let isFeedDown = false;
 /** The newest that is known of one symbol, and all that show it. */
 class SymbolPrices {
   readonly symbol: string;
-  /** When the first and the last of the ticks that wait came. */
+  /** From when the longest wait counts: the first waiting tick, or the delivery in midst of a stream. */
   waitingSince = 0;
   lastTickAt = 0;
   private quote: KnownQuote = { isOutdated: isFeedDown, isLive: false };
@@ -62,6 +62,10 @@ class SymbolPrices {
   }
 
   readonly getQuote = () => this.quote;
+
+  get isShown() {
+    return this.cells.size > 0;
+  }
 
   readonly subscribe = (cell: () => void) => {
     this.cells.add(cell);
@@ -148,6 +152,7 @@ function deliver() {
       continue;
     }
     waiting.delete(prices);
+    prices.waitingSince = now;
     prices.settle();
   }
   if (waiting.size > 0) delivery = setTimeout(deliver, Math.max(FRAME, Math.ceil(next - now)));
@@ -156,13 +161,15 @@ function deliver() {
 /** Where every price of the feed comes in. */
 export function receivePrice({ D: tick }: SymbolMessage) {
   const prices = tick && known.get(tick.S);
-  if (!prices) return;
+  // One may still come after the last cell has gone: it would pass as live for ever.
+  if (!prices?.isShown) return;
   prices.take(tick);
-  prices.lastTickAt = performance.now();
+  const now = performance.now();
   if (!waiting.has(prices)) {
     waiting.add(prices);
-    prices.waitingSince = prices.lastTickAt;
+    if (now - prices.lastTickAt >= symbolTopicDebounce) prices.waitingSince = now;
   }
+  prices.lastTickAt = now;
   delivery ??= setTimeout(deliver, symbolTopicDebounce);
 }
 

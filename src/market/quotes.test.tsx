@@ -44,20 +44,20 @@ beforeAll(() => startSession());
 afterAll(() => endSession());
 
 test("in a market without pauses the price moves on, and ends with the last tick", async () => {
-  const texts: (number | undefined)[] = [];
+  const shown: (number | undefined)[] = [];
   const { unmount } = renderHook(() => {
-    texts.push(useQuoteValue("EURBUND", ({ liveSell }) => liveSell));
+    shown.push(useQuoteValue("BTCUSD", ({ liveSell }) => liveSell));
   });
   await pause(30);
-  texts.length = 0;
-  await control("ticks", { symbol: "EURBUND", everyMs: 30, count: 66 });
+  shown.length = 0;
+  await control("ticks", { symbol: "BTCUSD", everyMs: 30, count: 66 });
   await pause(2000);
-  expect(texts.length).toBeGreaterThanOrEqual(7);
+  expect(shown.length).toBeGreaterThanOrEqual(7);
   // Told at each tick, the screen would do nothing else.
-  expect(texts.length).toBeLessThan(20);
+  expect(shown.length).toBeLessThan(20);
   await waitFor(async () => {
-    const { result } = await symbolDetail({ symbol: "EURBUND" });
-    expect(texts.at(-1)).toBe(result?.bid);
+    const { result } = await symbolDetail({ symbol: "BTCUSD" });
+    expect(shown.at(-1)).toBe(result?.bid);
   });
   unmount();
 });

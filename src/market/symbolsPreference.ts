@@ -37,6 +37,7 @@ const namesOf = (symbols: readonly SymbolListItem[]) =>
 /** The show/hide editor. What it saves is the whole hidden set, so it must know every symbol. */
 class SymbolsPreferenceService extends Service<SymbolsPreferenceContext> {
   private readonly latest = new LatestOnly();
+  private isOpen = false;
   /** The full list has come since the editor was opened. */
   private hasAllSymbols = false;
   /** What the user sees now is known for this account. */
@@ -55,16 +56,22 @@ class SymbolsPreferenceService extends Service<SymbolsPreferenceContext> {
       originalCheckedSymbols: [],
     };
     sessionEnded.subscribe(() => this.forget());
-    accountChanged.subscribe(() => this.forget());
+    accountChanged.subscribe(() => {
+      const { isOpen } = this;
+      this.forget();
+      if (isOpen) this.init();
+    });
   }
 
   init() {
+    this.isOpen = true;
     this.resetSelectedMarketFilter();
     void this.fetchMarketAllSymbols();
   }
 
   reset() {
     this.latest.cancel();
+    this.isOpen = false;
     this.hasAllSymbols = false;
     this.context.dirty = false;
     this.context.saving = false;
@@ -170,9 +177,12 @@ class SymbolsPreferenceService extends Service<SymbolsPreferenceContext> {
   }
 
   private checkDirty() {
-    const checked = namesOf(this.context.checkedSymbols);
-    const original = namesOf(this.context.originalCheckedSymbols);
-    this.context.dirty = this.isComplete() && checked.symmetricDifference(original).size > 0;
+    const { checkedSymbols, originalCheckedSymbols } = this.context;
+    const original = namesOf(originalCheckedSymbols);
+    const isChanged =
+      checkedSymbols.length !== original.size ||
+      checkedSymbols.some(({ symbol }) => !original.has(symbol));
+    this.context.dirty = this.isComplete() && isChanged;
   }
 
   private forget() {

@@ -16,6 +16,7 @@ symbolLoaded.subscribe(({ symbol, decimals }) => loaded(symbol, decimals));
 
 const shown = () => tradeService.context.symbolDetails?.symbol;
 const star = () => tradeService.context.symbol?.watch;
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 const ended = () => waitFor(() => expect(tradeService.context.loading).toBe(false));
 
 beforeEach(async () => {
@@ -29,7 +30,7 @@ test("the symbol tapped last opens, also when an earlier one answers later", asy
   tradeService.setSymbol("EURUSD", 5);
   tradeService.setSymbol("GBPUSD", 5);
   await ended();
-  await new Promise((resolve) => setTimeout(resolve, 400));
+  await wait(400);
   expect(shown()).toBe("GBPUSD");
   expect(loaded.mock.calls).toEqual([["GBPUSD", 5]]);
   expect(symbolsService.context.selectedSymbol?.symbol).toBe("GBPUSD");
@@ -39,7 +40,7 @@ test("leaving the Trade tab leaves nothing of a symbol that was on its way", asy
   await control("fail", { path: DETAILS, delay: 200 });
   tradeService.setSymbol("EURUSD", 5);
   tradeService.reset();
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  await wait(300);
   expect(tradeService.context).toMatchObject({ loading: true, symbolDetails: undefined });
   expect(loaded).not.toHaveBeenCalled();
 });
@@ -96,11 +97,15 @@ describe("the star", () => {
     expect(await isFavourite()).toBe(false);
   });
 
-  test("ends as it was tapped last, however slow the first answer is", async () => {
-    await control("fail", { path: STAR, method: "POST", delay: 200 });
+  test("ends as it was tapped last: the broker gets one tap after the other", async () => {
+    const before = (await requestsUnder(STAR)).length;
+    await control("fail", { path: STAR, method: "POST", delay: 300 });
     const answers = [tradeService.setWatch(), tradeService.setWatch(), tradeService.setWatch()];
     expect(star()).toBe(true);
+    await wait(150);
+    expect(await requestsUnder(STAR)).toHaveLength(before + 1);
     await Promise.all(answers);
+    expect(await requestsUnder(STAR)).toHaveLength(before + 3);
     expect(star()).toBe(true);
     expect(await isFavourite()).toBe(true);
     await tradeService.setWatch();
