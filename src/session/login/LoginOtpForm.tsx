@@ -2,7 +2,7 @@ import { useEffect } from "react";
 
 import { ELoginMethod } from "../../model/session";
 import { useAuthWithKeys } from "../auth";
-import { countryService, getDialCodeFromCountryKey, useCountry } from "../countries";
+import { countryService, getDialCodeFromCountryKey } from "../countries";
 import type { LoginFormValues } from "./loginCredentials";
 import {
   StyledLoginForm,
@@ -31,13 +31,12 @@ export function LoginOtpForm({
   submitForm,
 }: LoginOtpFormProps) {
   const { loading, requestOtpLoading } = useAuthWithKeys(["loading", "requestOtpLoading"]);
-  const { countryDetails } = useCountry();
   const form = useLoginOtpFormHook({ loginMethod, values });
   const { email, countryKey, phoneNumber, verificationCode } = values;
 
   useEffect(() => {
-    if (countryDetails.length === 0) countryService.init();
-  }, [countryDetails]);
+    if (countryService.context.countryDetails.length === 0) countryService.init();
+  }, [loginMethod]);
 
   return (
     <StyledLoginForm>

@@ -1,3 +1,5 @@
+import { useState } from "react";
+
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/translation";
 import { EOTPType } from "../../model/session";
@@ -23,8 +25,8 @@ interface LoginOtpFormVerificationFieldProps {
   onVerificationCodeChange: (code: string) => void;
 }
 
-/** Milliseconds before another code may be asked for, where the broker names no time. */
-const USUAL_PAUSE = 60_000;
+/** Seconds before another code may be asked for, until the broker names a time. */
+const FIRST_PAUSE = 60;
 
 export function LoginOtpFormVerificationField({
   value,
@@ -43,6 +45,7 @@ export function LoginOtpFormVerificationField({
     timerPrefixText: "",
     requestText: t("Send Code"),
   });
+  const [lastPause, setLastPause] = useState(FIRST_PAUSE);
   const isDead = isDisabled || isOtpLoading || remainingTime > 0;
 
   const sendCode = async () => {
@@ -54,7 +57,11 @@ export function LoginOtpFormVerificationField({
       phoneNumber,
       countryCode: dialCode,
     });
-    if (success) startTimer(data?.timeoutInSec ? data.timeoutInSec * 1000 : USUAL_PAUSE);
+    if (success) {
+      const pause = data?.timeoutInSec || lastPause;
+      setLastPause(pause);
+      startTimer(pause * 1000);
+    }
     AlertManager().alert({ message });
   };
 

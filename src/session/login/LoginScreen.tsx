@@ -147,7 +147,13 @@ const useStyles = createStyles(({ colors }) => ({
     paddingHorizontal: convertSize(32),
   },
   language: { alignSelf: "flex-end" },
-  // As much as each tab, the last one too, leaves free at its end.
-  tabs: { alignSelf: "center", paddingTop: convertSize(12), paddingStart: convertSize(18) },
+  tabs: {
+    alignSelf: "center",
+    // Three tabs need more room than the fields.
+    marginHorizontal: convertSize(-24),
+    paddingTop: convertSize(12),
+    // As much as each tab, the last one too, leaves free at its end.
+    paddingStart: convertSize(18),
+  },
   version: { flexGrow: 1, justifyContent: "flex-end", paddingVertical: convertSize(8) },
 }));
