@@ -78,14 +78,15 @@ function DragArea({
   const { axis, place, rest } = slide;
   /** Where the slide was when the hand took it. */
   const taken = useSharedValue<number | null>(null);
-  const across = [-SLOP * 2, SLOP * 2] satisfies [number, number];
-  const along = [-SLOP, SLOP] satisfies [number, number];
+  const along: [number, number] = [-SLOP, SLOP];
+  const across: [number, number] = [-SLOP * 2, SLOP * 2];
 
   const gesture = usePanGesture({
     enabled: !disabled,
-    ...(axis === "x"
-      ? { activeOffsetX: along, failOffsetY: across }
-      : { activeOffsetY: along, failOffsetX: across }),
+    activeOffsetX: axis === "x" ? along : undefined,
+    failOffsetX: axis === "x" ? undefined : across,
+    activeOffsetY: axis === "x" ? undefined : along,
+    failOffsetY: axis === "x" ? across : undefined,
     onActivate: () => {
       "worklet";
       taken.set(place.get());
