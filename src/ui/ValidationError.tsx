@@ -1,8 +1,8 @@
-import MaterialIcons from "@expo/vector-icons/MaterialIcons";
 import { View } from "react-native";
 
 import { convertSize } from "../core/device";
 import { AndroidText } from "./AndroidText";
+import { MaterialIconsIcon } from "./Icon";
 import { createStyles } from "./styles";
 import { EDataTestId } from "./testIds";
 
@@ -17,7 +17,7 @@ export function ValidationError({ showValidation, message }: ValidationErrorProp
   if (!showValidation) return null;
   return (
     <View role="alert" style={styles.row}>
-      <MaterialIcons aria-hidden name="error-outline" size={14} style={styles.icon} />
+      <MaterialIconsIcon name="error-outline" style={styles.icon} />
       <AndroidText testID={EDataTestId.INPUT_FIELD_VALIDATION} style={styles.message}>
         {message}
       </AndroidText>
@@ -27,7 +27,7 @@ export function ValidationError({ showValidation, message }: ValidationErrorProp
 
 const useStyles = createStyles(({ colors }) => ({
   row: { flexDirection: "row", alignItems: "center" },
-  icon: { color: colors.error[0] },
+  icon: { fontSize: 14, lineHeight: 14, color: colors.error[0] },
   message: {
     flexShrink: 1,
     margin: 4,

@@ -1,4 +1,3 @@
-import Ionicons from "@expo/vector-icons/Ionicons";
 import type { ComponentProps } from "react";
 import { View } from "react-native";
 import type { ViewProps } from "react-native";
@@ -6,6 +5,7 @@ import type { ViewProps } from "react-native";
 import { convertSize } from "../core/device";
 import { AndroidText, type AndroidTextProps } from "./AndroidText";
 import { CustomTouchableOpacity, type CustomTouchableOpacityProps } from "./CustomTouchableOpacity";
+import { IoniconsIcon } from "./Icon";
 import { createStyles } from "./styles";
 
 /**
@@ -33,9 +33,15 @@ export function StyledFormTitle({ style, ...rest }: AndroidTextProps) {
 }
 
 /** Its size is in points. */
-export function StyledIonicons({ style, ...rest }: ComponentProps<typeof Ionicons>) {
+export function StyledIonicons({
+  size,
+  style,
+  ...rest
+}: ComponentProps<typeof IoniconsIcon> & { size: number }) {
   const styles = useStyles();
-  return <Ionicons aria-hidden {...rest} style={[styles.icon, style]} />;
+  return (
+    <IoniconsIcon {...rest} style={[styles.icon, { fontSize: size, lineHeight: size }, style]} />
+  );
 }
 
 export function StyledInputWrapper({ style, ...rest }: ViewProps) {
