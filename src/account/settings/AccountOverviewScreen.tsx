@@ -3,18 +3,25 @@ import { useCallback, useEffect } from "react";
 import { ScrollView, View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EActionClick } from "../../analytics/eventNames";
 import { EPage } from "../../analytics/vocabulary";
 import { companyService } from "../../core/company";
 import { convertSize } from "../../core/device";
+import { EMobileAccountRoutes, navigate } from "../../core/navigation";
 import { userPreferenceService } from "../../core/preferences";
+import { useTheme } from "../../core/theme";
 import { useTranslation } from "../../core/translation";
+import { ELoginAs } from "../../model/session";
 import { AccountOverviewProfile } from "../../session/AccountOverviewProfile";
+import { useAuthWithKeys } from "../../session/auth";
 import { AndroidText } from "../../ui/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { FeatherIcon } from "../../ui/Icon";
 import { NavigationHeader } from "../../ui/NavigationHeader";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { leave } from "../leaving";
+import { AccountOverviewSettingSelector } from "./AccountOverviewSettingSelector";
 
 /** Settings */
 export function AccountOverviewScreen() {
@@ -35,6 +42,7 @@ export function AccountOverviewScreen() {
         <View style={styles.profile}>
           <AccountOverviewProfile />
         </View>
+        <SwitchAccountRow />
         <CustomTouchableOpacity
           testID={EDataTestId.ACCOUNT_LOGOUT}
           style={styles.logout}
@@ -47,20 +55,42 @@ export function AccountOverviewScreen() {
   );
 }
 
+/** Only the broker's own login knows all accounts of a user. */
+function SwitchAccountRow() {
+  const { t } = useTranslation();
+  const { theme } = useTheme();
+  const { loginAs } = useAuthWithKeys(["loginAs"]);
+  if (loginAs !== ELoginAs.LIVE) return null;
+
+  const open = () => {
+    mixpanelAnalysisService.page.actionClick({ action: EActionClick.VIEW_ACCOUNTS_CLICKED });
+    navigate(EMobileAccountRoutes.SWITCH_ACCOUNT_CRM);
+  };
+  return (
+    <AccountOverviewSettingSelector
+      icon={<FeatherIcon name="link" color={theme.colors.text[2]} />}
+      title={t("Switch Account")}
+      testID={EDataTestId.SETTING_OPTION_LINK_SWITCH_TO_DEMO}
+      onPress={open}
+    />
+  );
+}
+
 const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   screen: { flex: 1, backgroundColor: colors.background[0] },
   profile: {
     paddingStart: mobile.basePaddingStart,
     paddingEnd: mobile.basePaddingEnd,
     paddingBottom: convertSize(16),
+    borderBottomWidth: convertSize(6),
+    borderBottomColor: colors.background[1],
   },
   logout: {
-    height: convertSize(50),
+    height: convertSize(56),
     alignItems: "center",
     justifyContent: "center",
-    borderTopWidth: 1,
-    borderBottomWidth: 1,
-    borderColor: colors.border[0],
+    borderTopWidth: convertSize(6),
+    borderTopColor: colors.background[1],
   },
   logoutText: { color: colors.error[0], fontSize: convertSize(14), fontWeight: "500" },
 }));

@@ -11,8 +11,9 @@ import { paymentService } from "../../notifications/paymentLink";
 import { SearchScreen } from "../../market/search/SearchScreen";
 import { buildSettings } from "../../platform/buildSettings";
 import { monitoring } from "../../platform/monitoring";
+import { connectionOpened } from "../../realtime/events";
 import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../../realtime/hooks";
-import { useAuthWithKeys } from "../../session/auth";
+import { authService, useAuthWithKeys } from "../../session/auth";
 import { BaseSafeAreaView } from "../../ui/BaseSafeAreaView";
 import { Loader } from "../../ui/Loader";
 import { AccountNavigation } from "../account/AccountNavigation";
@@ -38,8 +39,15 @@ export function MainNavigation() {
   useEffect(() => {
     void paymentService.init();
     void statisticsService.init();
-    return sessionEnded.subscribe(() => void resetBadgeCount());
   }, []);
+  useEffect(() => sessionEnded.subscribe(() => void resetBadgeCount()), []);
+  useEffect(
+    () =>
+      connectionOpened.subscribe(({ isReconnect }) => {
+        if (isReconnect) void authService.fetchAccountBalance(); // what was sent meanwhile is lost
+      }),
+    [],
+  );
 
   return (
     <BaseSafeAreaView>
