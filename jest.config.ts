@@ -6,6 +6,8 @@ import preset from "jest-expo/web/jest-preset.js";
  * page whose address is that of the test file's own broker. Widgets are rendered with
  * @testing-library/react. "node": the broker and the scripts, as Node runs them.
  */
+const { passWithNoTests: _, watchPlugins: __, ...webPreset } = preset;
+
 const untranspiled =
   "(jest-)?react-native|@react-native|expo|@expo|@react-navigation|@shopify/flash-list|standard-navigation|bignumber|react-native-svg";
 
@@ -13,12 +15,17 @@ const config: Config = {
   cacheDirectory: ".cache/jest",
   projects: [
     {
-      ...preset,
+      ...webPreset,
       displayName: "app",
       roots: ["<rootDir>/src"],
       testMatch: ["**/*.test.{ts,tsx}"],
       testEnvironment: "<rootDir>/scripts/jest/brokerPage.ts",
       transformIgnorePatterns: [`/node_modules/(?!(${untranspiled}))`],
+      moduleNameMapper: {
+        ...preset.moduleNameMapper,
+        "^@react-native/assets-registry/registry$":
+          "react-native-web/dist/cjs/modules/AssetRegistry",
+      },
       restoreMocks: true,
     },
     {

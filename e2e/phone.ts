@@ -29,7 +29,7 @@ export interface JourneyOptions {
 let browser: Browser;
 
 /** Call once in each file of journeys. */
-export function useBrowser() {
+export function openBrowserForFile() {
   before(async () => {
     mkdirSync(pictures, { recursive: true });
     browser = await openBrowser();
@@ -46,7 +46,7 @@ export function journey(
   story: (phone: Phone) => Promise<void>,
   { broker: brokerOptions, screen, expected }: JourneyOptions = {},
 ) {
-  test(name, { timeout: 90_000 }, async () => {
+  void test(name, { timeout: 90_000 }, async () => {
     const broker = await startTestBroker({ webRoot: webAppFolder, ...brokerOptions });
     const context = await browser.newContext({
       viewport: { width: 360, height: 740 },

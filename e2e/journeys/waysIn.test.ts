@@ -1,9 +1,9 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { DEMO_CODE, DEMO_PASSWORD } from "../../broker/seed.ts";
-import { journey, type Phone, useBrowser } from "../phone.ts";
+import { journey, type Phone, openBrowserForFile } from "../phone.ts";
 
-useBrowser();
+openBrowserForFile();
 
 const fillIn = async ({ see, tap }: Phone, userId: string, password: string) => {
   await see("login-user-id").fill(userId);
