@@ -7,11 +7,11 @@ import { emptyScreen } from "../emptyScreen";
 import { HomeScreen } from "../home/HomeScreen";
 import { InfoScreen } from "../info/InfoScreen";
 import { MarketScreen } from "../markets/MarketScreen";
+import { TradeScreen } from "../trade/TradeScreen";
 import { CustomButtonTabBar } from "./CustomButtonTabBar";
 
 const Tab = createBottomTabNavigator<RouteParameters>();
 
-const TradeScreen = emptyScreen("Trade");
 const AssetsScreen = emptyScreen("Assets");
 
 /**

@@ -32,9 +32,9 @@ export const SymbolRowSelectorPrices = memo(function SymbolRowSelectorPrices({
   }
   return (
     <>
-      <Price {...price} room={8} figure="liveSell" tone="red" />
-      <Price {...price} room={8} figure="liveBuy" tone="green" />
-      <Price {...price} room={8} figure="liveSpread" />
+      <Price {...price} room={7} figure="liveSell" tone="red" />
+      <Price {...price} room={7} figure="liveBuy" tone="green" />
+      <Price {...price} room={7} figure="liveSpread" />
     </>
   );
 });

@@ -1,0 +1,66 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback } from "react";
+import { View } from "react-native";
+
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EPage } from "../../analytics/vocabulary";
+import {
+  EMobileBottomTabRoutes,
+  goBack,
+  goBackOrCallback,
+  navigate,
+  useRouteParams,
+} from "../../core/navigation";
+import { TradeScreenSymbolSpecifications } from "../../market/specifications/TradeScreenSymbolSpecifications";
+import { tradeService, useTrade } from "../../market/trade";
+import { TradeScreenHeader } from "../../market/tradeSymbol/TradeScreenHeader";
+import { TradeScreenSymbolPrices } from "../../market/tradeSymbol/TradeScreenSymbolPrices";
+import { Loader } from "../../ui/Loader";
+import { createStyles } from "../../ui/styles";
+import { SymbolInvalidScreen } from "./SymbolInvalidScreen";
+
+/** One symbol: the one that the trader has chosen last. Each visit loads it anew. */
+export function TradeScreen() {
+  const styles = useStyles();
+  const { loading, symbol, symbolDetails } = useTrade();
+  const backRoute = useRouteParams<"BOTTOM_TAB_TRADE">()?.backRoute;
+
+  useFocusEffect(
+    useCallback(() => {
+      mixpanelAnalysisService.page.trackPageView(EPage.TRADE);
+      if (!tradeService.checkLastFetchedSymbol()) {
+        goBackOrCallback(() => navigate(EMobileBottomTabRoutes.INDEX));
+      }
+      return () => tradeService.reset();
+    }, []),
+  );
+
+  if (loading) return <Loader colorIndex={1} />;
+  return (
+    <View style={styles.screen}>
+      {symbolDetails ? (
+        <>
+          {symbol && (
+            <TradeScreenHeader
+              symbol={symbol.symbol}
+              description={symbol.description}
+              type={symbol.type}
+              status={symbol.status}
+              watch={symbol.watch}
+              onBack={() => (backRoute ? navigate(backRoute) : goBack())}
+              onWatch={() => void tradeService.setWatch()}
+            />
+          )}
+          <TradeScreenSymbolPrices symbolDetails={symbolDetails} />
+          <TradeScreenSymbolSpecifications symbolDetails={symbolDetails} />
+        </>
+      ) : (
+        <SymbolInvalidScreen />
+      )}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  screen: { flex: 1, backgroundColor: colors.background[0] },
+}));
