@@ -160,7 +160,8 @@ function deliver() {
 
 /** Where every price of the feed comes in. */
 export function receivePrice({ D: tick }: SymbolMessage) {
-  const prices = tick && known.get(tick.S);
+  if (!tick) return;
+  const prices = known.get(tick.S);
   // One may still come after the last cell has gone: it would pass as live for ever.
   if (!prices?.isShown) return;
   prices.take(tick);

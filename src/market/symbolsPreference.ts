@@ -148,6 +148,8 @@ class SymbolsPreferenceService extends Service<SymbolsPreferenceContext> {
         return { success: false, message: mapResponseCodeToMessage(code, message) };
       }
       this.context.originalCheckedSymbols = checkedSymbols;
+      // Closed meanwhile, the editor has gone back to what was saved before.
+      if (!this.isOpen) this.resetCheckedSymbols();
       return { success: true, message: t("All changes are saved.") };
     } catch (error) {
       return { success: false, message: messageOf(error) };
