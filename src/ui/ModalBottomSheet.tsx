@@ -78,6 +78,8 @@ function BottomSheet({
     },
   };
 
+  // Lists hold a sheet for each row; only those that are opened cost a window.
+  if (phase === "unused") return null;
   return (
     <Modal
       transparent

@@ -19,7 +19,7 @@ interface Closing {
  * been taken off the screen meanwhile.
  */
 export const useSheetWindow = ({ visible, onClose }: SheetWindowSettings) => {
-  const [phase, setPhase] = useState<"hidden" | "shown" | "closing">("hidden");
+  const [phase, setPhase] = useState<"unused" | "shown" | "closing" | "hidden">("unused");
   const closing = useRef<Closing>(undefined);
   const isUp = useRef(false);
   const latestOnClose = useRef(onClose);
