@@ -1,5 +1,6 @@
 import { EOrderExpiry } from "../../src/model/order.ts";
 import type { Backend } from "../world.ts";
+import { changePendingOrder } from "./changing.ts";
 import { closePosition, closePositions, deletePendingOrder } from "./closing.ts";
 import { orderDetail } from "./details.ts";
 import { centroidOrders, dealHistories, historyOrders } from "./histories.ts";
@@ -120,6 +121,21 @@ describe("a pending order", () => {
   });
 });
 
+test("an order given a later day outlives its first one", () => {
+  const { desk, trader, world } = open();
+  const day = waiting(2, 1.08, { tradeExpiry: EOrderExpiry.GTD });
+  const orderId = placePendingOrder(desk, trader, day);
+  const tomorrow = {
+    tradeExpiry: EOrderExpiry.SPECIFIED_DAY,
+    expiration: world.clock.now() + 24 * HOUR,
+  };
+  changePendingOrder(desk, trader, { ...day, ...tomorrow, orderId });
+  world.clock.move(35 * HOUR);
+  expect(orderDetail(desk, trader, orderId).state).toBe(8);
+  world.clock.move(HOUR);
+  expect(orderDetail(desk, trader, orderId).state).toBe(13);
+});
+
 test("stops close at the price that reached them, before pending orders open", () => {
   const { desk, trader, price, messages } = open();
   placeMarketOrder(desk, trader, buy(0.1, { stopLoss: 1.08, takeProfit: 1.09 }));
@@ -146,7 +162,8 @@ test("a night costs swap, which the balance sees at the close", () => {
   // Wednesday's midnight stands for the weekend too.
   expect(desk.book(trader).positions.get(orderId)?.swap.toNumber()).toBe(-1.95);
   expect(desk.balances(trader).balance).toBe(10_000);
-  closePosition(desk, trader, { orderId, symbol: "EURUSD", lotSize: 0.1 });
+  closePosition(desk, trader, { orderId, symbol: "EURUSD", lotSize: 0.03 });
+  closePosition(desk, trader, { orderId, symbol: "EURUSD", lotSize: 0.07 });
   expect(desk.balances(trader).balance).toBe(9996.85);
 });
 
@@ -173,17 +190,27 @@ test("falling margin brings one call, then a stop out of the largest loss first"
   expect(desk.balances(trader).balance).toBe(10_000);
 });
 
-describe("large orders", () => {
-  test("what isn't there at once is refused or dropped, as the policy says", () => {
-    const { desk, account } = open();
-    const rich = account(500901);
-    expect(() => placeMarketOrder(desk, rich, buy(30))).toThrow(
-      expect.objectContaining({ code: "10006" }),
-    );
-    const orderId = placeMarketOrder(desk, rich, buy(30, { fillPolicy: 1 }));
-    expect(desk.book(rich).positions.get(orderId)?.lots.toNumber()).toBe(25);
-    expect(dealHistories(desk, rich, ALL_TIME)[0]).toMatchObject({ state: 10, lotSizeFilled: 25 });
-  });
+test("of a large order, what isn't there at once is refused or dropped", () => {
+  const { desk, account } = open();
+  const rich = account(500901);
+  expect(() => placeMarketOrder(desk, rich, buy(30))).toThrow(
+    expect.objectContaining({ code: "10006" }),
+  );
+  const orderId = placeMarketOrder(desk, rich, buy(30, { fillPolicy: 1 }));
+  expect(desk.book(rich).positions.get(orderId)?.lots.toNumber()).toBe(25);
+  expect(dealHistories(desk, rich, ALL_TIME)[0]).toMatchObject({ state: 10, lotSizeFilled: 25 });
+});
+
+test("an account that was stopped out says so until its margin has recovered", () => {
+  const { desk, price, account } = open();
+  const other = account(500301);
+  placeMarketOrder(desk, other, buy(0.6));
+  placeMarketOrder(desk, other, { ...buy(0.2), symbol: "GBPUSD" });
+  price("EURUSD", 1.0724, 1.07252);
+  expect(desk.book(other).positions.size).toBe(1);
+  expect(desk.balances(other).tradingState).toBe("STOPPED_OUT");
+  price("GBPUSD", 1.275, 1.27515);
+  expect(desk.balances(other).tradingState).toBe("NEUTRAL");
 });
 
 describe("CENTROID", () => {
