@@ -52,8 +52,8 @@ export class SymbolRecords {
     favourites: readonly string[],
     accountCurrency: string,
   ): SymbolDetails {
-    // How the price moves is nobody's business.
-    const { movement: _movement, ...terms } = symbol;
+    // How its price moves, and what control has done to it, is nobody's business.
+    const { movement: _movement, disabled: _disabled, holiday: _holiday, ...terms } = symbol;
     return {
       ...terms,
       ...this.item(symbol, favourites),
