@@ -1,5 +1,5 @@
 import { useFocusEffect } from "@react-navigation/native";
-import { useCallback, useEffect, useRef } from "react";
+import { useCallback, useEffect } from "react";
 import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
@@ -7,9 +7,8 @@ import { EPage } from "../../analytics/vocabulary";
 import { marketingService } from "../../info/marketing";
 import { listPulled } from "../../market/home/events";
 import { HomeScreenSymbols } from "../../market/home/HomeScreenSymbols";
+import { useWatchlistOnFocus } from "../../market/home/useWatchlistOnFocus";
 import { marketService } from "../../market/market";
-import { marketSymbolsService } from "../../market/marketSymbols";
-import { EMarketFilter } from "../../model/symbol";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
 import { HomeScreenShortcuts } from "./HomeScreenShortcuts";
@@ -26,18 +25,13 @@ export function HomeScreen() {
     return listPulled.subscribe(({ waitFor }) => waitFor(marketingService.softRefresh()));
   }, []);
 
-  const hasBeenShown = useRef(false);
   useFocusEffect(
     useCallback(() => {
       mixpanelAnalysisService.page.trackPageView(EPage.HOME);
-      // Markets shares the category, and may have left one.
-      marketSymbolsService.setSelectedMarketFilter(EMarketFilter.ALL);
-      void marketSymbolsService.initWatchlist(!hasBeenShown.current);
       void marketService.initMarketSymbolCategories();
-      hasBeenShown.current = true;
-      return () => marketSymbolsService.reset();
     }, []),
   );
+  useWatchlistOnFocus();
 
   return (
     <View style={styles.screen}>

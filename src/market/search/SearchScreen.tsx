@@ -1,5 +1,4 @@
-import { useFocusEffect } from "@react-navigation/native";
-import { useCallback, useEffect, useRef } from "react";
+import { useEffect } from "react";
 import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
@@ -13,14 +12,13 @@ import {
   useRouteParams,
 } from "../../core/navigation";
 import { useTranslation } from "../../core/translation";
-import { EMarketFilter } from "../../model/symbol";
 import { Button } from "../../ui/Button";
 import { SearchTextInput } from "../../ui/SearchTextInput";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { HomeScreenSymbols } from "../home/HomeScreenSymbols";
 import { HomeSymbolRows } from "../home/HomeSymbolRows";
-import { marketSymbolsService } from "../marketSymbols";
+import { useWatchlistOnFocus } from "../home/useWatchlistOnFocus";
 import { searchService, useSearch } from "../symbolSearch";
 import { tradeService } from "../trade";
 import { searchHistoryService } from "./searchHistory";
@@ -38,7 +36,7 @@ export function SearchScreen() {
     searchService.init(backRoute);
     void searchHistoryService.fetchSearchHistories();
   }, [backRoute]);
-  useWatchlist();
+  useWatchlistOnFocus();
 
   return (
     <View style={styles.screen}>
@@ -73,20 +71,6 @@ export function SearchScreen() {
         <HomeScreenSymbols simple onSelect={select} />
       )}
     </View>
-  );
-}
-
-/** What Home shows is shown here too until something is searched for. */
-function useWatchlist() {
-  const hasBeenShown = useRef(false);
-  useFocusEffect(
-    useCallback(() => {
-      // Markets shares the category, and may have left one.
-      marketSymbolsService.setSelectedMarketFilter(EMarketFilter.ALL);
-      void marketSymbolsService.initWatchlist(!hasBeenShown.current);
-      hasBeenShown.current = true;
-      return () => marketSymbolsService.reset();
-    }, []),
   );
 }
 

@@ -1,0 +1,30 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useRef } from "react";
+
+import { marketSymbolsService } from "../marketSymbols";
+
+/** The screen that shows the watchlist now. */
+let shownBy: object | undefined;
+
+/**
+ * For a screen with `HomeScreenSymbols`: each visit begins with the favourites, read anew, and only
+ * the first one with a spinner.
+ *
+ * Home and the search share the list, and the one that opens gets the focus before the other has lost
+ * it. So who comes clears what the other has left, and who goes clears only what is still their own.
+ */
+export function useWatchlistOnFocus() {
+  const hasBeenShown = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      const visit = {};
+      shownBy = visit;
+      marketSymbolsService.reset();
+      void marketSymbolsService.initWatchlist(!hasBeenShown.current);
+      hasBeenShown.current = true;
+      return () => {
+        if (shownBy === visit) marketSymbolsService.reset();
+      };
+    }, []),
+  );
+}
