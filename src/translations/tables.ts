@@ -7,8 +7,10 @@ type TextsModule = { default: Readonly<Record<string, string>> };
 
 /** English comes with the start of the app, every other language when it is chosen. */
 const languages = new Map<string, () => Promise<TextsModule>>([
+  ["ar_AE", () => import("./ar_AE")],
   ["es_ES", () => import("./es_ES")],
   ["th_TH", () => import("./th_TH")],
+  ["zh_CN", () => import("./zh_CN")],
 ]);
 
 /** Five texts name the broker's support address, in the key as in every translation. */
