@@ -1,0 +1,54 @@
+import { NavigationContainer } from "@react-navigation/native";
+import { createNativeStackNavigator } from "@react-navigation/native-stack";
+import { act, render, waitFor } from "@testing-library/react";
+
+import { EMobileMainRoutes, goBack, navigate, navigationRef } from "../../core/navigation";
+import { EWatchlistFilter } from "../../model/symbol";
+import { endSession, startSession } from "../../session/testSession";
+import { marketSymbolsService } from "../marketSymbols";
+import { useWatchlistOnFocus } from "./useWatchlistOnFocus";
+
+/** The navigator's widgets measure themselves; here nothing has a size. */
+class NoSizes implements ResizeObserver {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+}
+globalThis.ResizeObserver ??= NoSizes;
+
+const Stack = createNativeStackNavigator();
+
+function Lists() {
+  useWatchlistOnFocus();
+  return null;
+}
+
+const context = () => marketSymbolsService.context;
+const listIsThere = () =>
+  waitFor(() => {
+    expect(context().loadingHome).toBe(false);
+    expect(context().watchlistSymbols).toHaveLength(5);
+  });
+
+beforeAll(() => startSession());
+afterAll(() => endSession());
+
+test("the search over Home and Home after it both have their list, from the favourites on", async () => {
+  render(
+    <NavigationContainer ref={navigationRef}>
+      <Stack.Navigator>
+        <Stack.Screen name={EMobileMainRoutes.INDEX} component={Lists} />
+        <Stack.Screen name={EMobileMainRoutes.SEARCH} component={Lists} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await listIsThere();
+  marketSymbolsService.setWatchlistFilter(EWatchlistFilter.POPULAR);
+
+  act(() => navigate(EMobileMainRoutes.SEARCH, { backRoute: EMobileMainRoutes.INDEX }));
+  await listIsThere();
+  expect(context().selectedWatchlistFilter).toBe(EWatchlistFilter.FAVOURITES);
+
+  act(() => goBack());
+  await listIsThere();
+});

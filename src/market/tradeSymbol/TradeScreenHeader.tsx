@@ -1,0 +1,99 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { EMobileMainRoutes, navigate, useScreenRoute } from "../../core/navigation";
+import { useTheme } from "../../core/theme";
+import { useTranslation } from "../../core/translation";
+import type { SymbolListItem } from "../../model/symbol";
+import { AndroidText } from "../../ui/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { FeatherIcon } from "../../ui/Icon";
+import { NavigationHeader } from "../../ui/NavigationHeader";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { searchService } from "../symbolSearch";
+import { SymbolMarketStatus } from "../SymbolMarketStatus";
+import { SymbolTag } from "../SymbolTag";
+import { SymbolWatchIcon } from "../SymbolWatchIcon";
+
+type TradeScreenHeaderProps = Pick<
+  SymbolListItem,
+  "symbol" | "description" | "type" | "status" | "watch"
+> & {
+  onBack: () => void;
+  onWatch: (symbol: string, watch: boolean) => void;
+  /** Further controls, before the star. */
+  children?: ReactNode;
+};
+
+/** Which symbol the screen below is about. */
+export function TradeScreenHeader({
+  symbol,
+  description,
+  type,
+  status,
+  watch,
+  onBack,
+  onWatch,
+  children,
+}: TradeScreenHeaderProps) {
+  const { t } = useTranslation();
+  const { theme } = useTheme();
+  const styles = useStyles();
+  const backRoute = useScreenRoute().name;
+  const search = () => {
+    searchService.reset();
+    navigate(EMobileMainRoutes.SEARCH, { backRoute });
+  };
+  return (
+    <NavigationHeader
+      autoPadding
+      onBack={onBack}
+      title={
+        <View style={styles.title}>
+          <View style={styles.line}>
+            {status && <SymbolMarketStatus status={status} />}
+            <AndroidText
+              role="heading"
+              numberOfLines={1}
+              testID={EDataTestId.SYMBOL_OVERVIEW_ID}
+              style={styles.symbol}
+            >
+              {symbol}
+            </AndroidText>
+          </View>
+          <View style={styles.line}>
+            {type && <SymbolTag symbolType={type} />}
+            <AndroidText numberOfLines={1} style={styles.description}>
+              {description}
+            </AndroidText>
+          </View>
+        </View>
+      }
+      suffix={
+        <View style={styles.controls}>
+          <CustomTouchableOpacity
+            testID={EDataTestId.SYMBOL_SEARCH_SELECTOR}
+            aria-label={t("Search")}
+            style={styles.search}
+            onPress={search}
+          >
+            <FeatherIcon name="search" color={theme.colors.text[0]} />
+          </CustomTouchableOpacity>
+          {children}
+          <SymbolWatchIcon size={20} watch={watch} onPress={() => onWatch(symbol, !watch)} />
+        </View>
+      }
+    />
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  title: { alignItems: "center" },
+  line: { flexDirection: "row", alignItems: "center", columnGap: convertSize(4) },
+  symbol: { flexShrink: 1, fontSize: convertSize(15), fontWeight: "500" },
+  description: { flexShrink: 1, color: colors.text[1], fontSize: convertSize(10) },
+  controls: { flexDirection: "row", alignItems: "center", columnGap: convertSize(8) },
+  search: { width: 44, height: 44, alignItems: "center", justifyContent: "center" },
+}));
