@@ -9,6 +9,7 @@ type TextsModule = { default: Readonly<Record<string, string>> };
 const languages = new Map<string, () => Promise<TextsModule>>([
   ["ar_AE", () => import("./ar_AE")],
   ["es_ES", () => import("./es_ES")],
+  ["ja_JP", () => import("./ja_JP")],
   ["th_TH", () => import("./th_TH")],
   ["zh_CN", () => import("./zh_CN")],
 ]);
