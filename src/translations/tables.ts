@@ -11,6 +11,7 @@ const languages = new Map<string, () => Promise<TextsModule>>([
   ["es_ES", () => import("./es_ES")],
   ["ja_JP", () => import("./ja_JP")],
   ["th_TH", () => import("./th_TH")],
+  ["vi_VN", () => import("./vi_VN")],
   ["zh_CN", () => import("./zh_CN")],
 ]);
 
