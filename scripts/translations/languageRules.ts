@@ -65,7 +65,8 @@ export const languageRules: Record<string, LanguageRules> = {
   ko_KR: {
     writes: inScript(/\p{Script=Hangul}/u),
     latinWords: `${names} ${orderTypes} OTP USD QR SMS URL SAR FOK GTC GTD COMM LIVE FIFO Off quotes Min BUY SELL x`,
-    never: /[，。？！：（）]/,
+    never: /[，。？！：（）]|(니다|세요)$/,
+    endings: { "": ["", "."] },
   },
   ms_MY: {
     writes: inScript(/[a-z]/i),
