@@ -10,6 +10,7 @@ const languages = new Map<string, () => Promise<TextsModule>>([
   ["ar_AE", () => import("./ar_AE")],
   ["es_ES", () => import("./es_ES")],
   ["ja_JP", () => import("./ja_JP")],
+  ["ko_KR", () => import("./ko_KR")],
   ["th_TH", () => import("./th_TH")],
   ["vi_VN", () => import("./vi_VN")],
   ["zh_CN", () => import("./zh_CN")],
