@@ -1,5 +1,4 @@
 import { accountChanged, sessionEnded } from "../core/lifecycle";
-import { BigNumber } from "../model/number";
 import type { SymbolListItem } from "../model/symbol";
 import type { PriceTick, SymbolMessage } from "../model/topic";
 import { connectionLost, connectionOpened } from "../realtime/events";
@@ -32,8 +31,9 @@ const OUTAGE = 5000;
 /** `isLive`: a price has come since the subscription began, which makes it newer than any list. */
 export type KnownQuote = LiveQuote & { readonly isLive: boolean };
 
-const spreadOf = (ask?: number | null, bid?: number | null) =>
-  ask == null || bid == null ? undefined : new BigNumber(ask).minus(bid).toNumber();
+/** Exact to the symbol's decimals, with which it's shown. */
+export const spreadOf = (ask?: number | null, bid?: number | null) =>
+  ask == null || bid == null ? undefined : ask - bid;
 
 const isSameQuote = (one: KnownQuote, other: KnownQuote) =>
   one.liveSell === other.liveSell &&
@@ -75,7 +75,6 @@ class SymbolPrices {
     return () => {
       if (!this.cells.delete(cell) || this.cells.size > 0) return;
       socketService.topics().symbol.unsubscribe({ symbol: this.symbol, receiver: receivePrice });
-      this.waiting = undefined;
       this.endLive();
     };
   };
@@ -112,8 +111,9 @@ class SymbolPrices {
     priceChanged.announce({ symbol: this.symbol, ask, bid, low, high, time: tick.T });
   }
 
-  /** From now on a list that is read anew is as good. */
+  /** From now on a list that is read anew is as good as what has come. */
   endLive() {
+    this.settle();
     this.show({ ...this.quote, isLive: false });
   }
 

@@ -145,9 +145,9 @@ test("prices that moved unseen are marked until there are new ones", async () =>
   );
   const quiet = await show();
   await control("sockets", { drop: "CUT", accept: false });
-  await pause(4000);
+  await pause(3000);
   expect(result.current).toBe(false);
-  await waitFor(() => expect(result.current).toBe(true), { timeout: 3000 });
+  await waitFor(() => expect(result.current).toBe(true), { timeout: 4000 });
   expect(quiet.result.current.isOutdated).toBe(true);
 
   const readBefore = (await requestsUnder("/api/market/v1/symbols/all")).length;

@@ -1,6 +1,6 @@
 import { useState, useSyncExternalStore } from "react";
 
-import { pricesOf } from "./priceStore";
+import { pricesOf, spreadOf } from "./priceStore";
 import type { LiveQuote } from "./priceStore";
 
 export type { LiveQuote };
@@ -31,10 +31,10 @@ export function useQuoteValue<Value extends string | number | boolean | undefine
 
 const isSame = (one: GivenPrices | undefined, other: GivenPrices) =>
   one !== undefined &&
-  one.buy === other.buy &&
-  one.sell === other.sell &&
-  one.low === other.low &&
-  one.high === other.high;
+  Object.is(one.buy, other.buy) &&
+  Object.is(one.sell, other.sell) &&
+  Object.is(one.low, other.low) &&
+  Object.is(one.high, other.high);
 
 /**
  * A symbol's live quote, beginning with the prices that the caller knows. These count until the first
@@ -50,13 +50,12 @@ export function useSymbolTopic(symbol: string, given: GivenPrices, enabled = tru
 
   const isNewer = quote.isLive || wasReplaced;
   const { buy, sell, low, high } = given;
-  const spread = buy == null || sell == null ? undefined : buy - sell;
   return {
     liveBuy: (isNewer ? quote.liveBuy : undefined) ?? buy ?? undefined,
     liveSell: (isNewer ? quote.liveSell : undefined) ?? sell ?? undefined,
     liveLow: (isNewer ? quote.liveLow : undefined) ?? low ?? undefined,
     liveHigh: (isNewer ? quote.liveHigh : undefined) ?? high ?? undefined,
-    liveSpread: (isNewer ? quote.liveSpread : undefined) ?? spread,
+    liveSpread: (isNewer ? quote.liveSpread : undefined) ?? spreadOf(buy, sell),
     isOutdated: quote.isOutdated,
   };
 }
