@@ -9,6 +9,7 @@ type TextsModule = { default: Readonly<Record<string, string>> };
 const languages = new Map<string, () => Promise<TextsModule>>([
   ["ar_AE", () => import("./ar_AE")],
   ["es_ES", () => import("./es_ES")],
+  ["id_ID", () => import("./id_ID")],
   ["ja_JP", () => import("./ja_JP")],
   ["ko_KR", () => import("./ko_KR")],
   ["th_TH", () => import("./th_TH")],
