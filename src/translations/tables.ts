@@ -15,6 +15,7 @@ const languages = new Map<string, () => Promise<TextsModule>>([
   ["th_TH", () => import("./th_TH")],
   ["vi_VN", () => import("./vi_VN")],
   ["zh_CN", () => import("./zh_CN")],
+  ["zh_TW", () => import("./zh_TW")],
 ]);
 
 /** Five texts name the broker's support address, in the key as in every translation. */
