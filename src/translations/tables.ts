@@ -12,6 +12,7 @@ const languages = new Map<string, () => Promise<TextsModule>>([
   ["id_ID", () => import("./id_ID")],
   ["ja_JP", () => import("./ja_JP")],
   ["ko_KR", () => import("./ko_KR")],
+  ["ms_MY", () => import("./ms_MY")],
   ["pt_BR", () => import("./pt_BR")],
   ["th_TH", () => import("./th_TH")],
   ["vi_VN", () => import("./vi_VN")],
