@@ -22,6 +22,7 @@ import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { leave } from "../leaving";
 import { AccountOverviewSettingSelector } from "./AccountOverviewSettingSelector";
+import { SecuritySettings } from "./SecuritySettings";
 
 /** Settings */
 export function AccountOverviewScreen() {
@@ -43,6 +44,7 @@ export function AccountOverviewScreen() {
           <AccountOverviewProfile />
         </View>
         <SwitchAccountRow />
+        <SecuritySettings />
         <CustomTouchableOpacity
           testID={EDataTestId.ACCOUNT_LOGOUT}
           style={styles.logout}
