@@ -8,3 +8,13 @@ export interface OverTheAir {
   /** The running update; "" while the app runs the scripts it was installed with. */
   updateId: string;
 }
+
+declare global {
+  interface Window {
+    /**
+     * An update for trying in a browser, which gets none: set it in the page before the app starts. It
+     * ends as `fetchUpdate` does. Builds for traders ignore it.
+     */
+    marketloomUpdate?: Promise<boolean>;
+  }
+}
