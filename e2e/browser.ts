@@ -1,5 +1,36 @@
+import { existsSync, mkdirSync, mkdtempSync, renameSync, rmSync } from "node:fs";
+import { join } from "node:path";
+import { fileURLToPath } from "node:url";
 import chromium from "@sparticuz/chromium";
 import { type Browser, chromium as driver } from "playwright-core";
+
+/** A new installation begins without it. */
+const unpacked = fileURLToPath(new URL("../node_modules/.cache/chromium", import.meta.url));
+
+/**
+ * The registry's Chromium comes packed, and unpacks to the system's temporary folder. Test files start
+ * side by side: each unpacks for itself, and the first to be done serves all that follow.
+ */
+async function chromiumProgram(): Promise<string> {
+  const program = join(unpacked, "chromium");
+  if (existsSync(program)) return program;
+
+  mkdirSync(join(unpacked, ".."), { recursive: true });
+  const own = mkdtempSync(`${unpacked}-`);
+  const { TMPDIR } = process.env;
+  process.env["TMPDIR"] = own;
+  try {
+    await chromium.executablePath();
+    if (!existsSync(program)) renameSync(own, unpacked);
+  } catch (error) {
+    if (!existsSync(program)) throw error;
+  } finally {
+    if (TMPDIR === undefined) delete process.env["TMPDIR"];
+    else process.env["TMPDIR"] = TMPDIR;
+    rmSync(own, { recursive: true, force: true });
+  }
+  return program;
+}
 
 /**
  * One Chromium for a test file. The one from the registry runs without any package of the system;
@@ -7,7 +38,7 @@ import { type Browser, chromium as driver } from "playwright-core";
  */
 export async function openBrowser(): Promise<Browser> {
   return driver.launch({
-    executablePath: process.env["CHROMIUM"] ?? (await chromium.executablePath()),
+    executablePath: process.env["CHROMIUM"] ?? (await chromiumProgram()),
     args: [
       "--disable-background-networking",
       "--disable-component-update",

@@ -1,6 +1,7 @@
 import { mkdirSync } from "node:fs";
 import { after, before, test } from "node:test";
-import type { Browser, BrowserContextOptions, Page } from "playwright-core";
+import type { Browser, BrowserContextOptions, Locator, Page } from "playwright-core";
+import { DEMO_PASSWORD } from "../broker/seed.ts";
 import { startTestBroker, type TestBroker, type TestBrokerOptions } from "../broker/testing.ts";
 import { webAppFolder } from "../scripts/webApp.ts";
 import { openBrowser } from "./browser.ts";
@@ -11,10 +12,14 @@ export const pictures = new URL("./screenshots/", import.meta.url).pathname;
 export interface Phone {
   page: Page;
   broker: TestBroker;
-  /** The element that carries this test identifier and can be seen. */
-  see(testId: string): ReturnType<Page["locator"]>;
+  /** What carries this test identifier on the screen that the trader sees. */
+  see(testId: string): Locator;
+  /** The smallest piece of that screen with this text, or with a text that fits. */
+  read(text: string | RegExp): Locator;
   /** Taps an element by its test identifier. */
   tap(testId: string): Promise<void>;
+  /** Opens the app and signs in with a password, up to Home. */
+  signIn(userId?: string): Promise<void>;
   /** Keeps a picture of the screen as it is. */
   picture(name: string): Promise<void>;
 }
@@ -22,8 +27,55 @@ export interface Phone {
 export interface JourneyOptions {
   broker?: TestBrokerOptions;
   screen?: BrowserContextOptions;
-  /** Faults of the page that belong to the story, such as a request that the test blocks. */
-  expected?: RegExp;
+}
+
+/** For what no locator can wait for. The journey's time limit ends a wait that is in vain. */
+export async function until(isSo: () => Promise<boolean>) {
+  while (!(await isSo())) await new Promise((resolve) => setTimeout(resolve, 50));
+}
+
+/**
+ * Keeps back the answer to the next such request until it is let go: it tells what was so when the
+ * broker gave it, and arrives when the story wants it to.
+ */
+export async function holdAnswer(page: Page, address: string | RegExp) {
+  let letGo = () => {};
+  const letGone = new Promise<void>((resolve) => (letGo = resolve));
+  let arrived = () => {};
+  const arrival = new Promise<void>((resolve) => (arrived = resolve));
+  await page.route(
+    address,
+    async (route) => {
+      const response = await route.fetch();
+      await letGone;
+      await route.fulfill({ response });
+      arrived();
+    },
+    { times: 1 },
+  );
+  return async () => {
+    letGo();
+    await arrival;
+  };
+}
+
+/** Gives all that an element has shown from now on, a flash included. */
+export async function recordTexts(page: Page, testId: string) {
+  const texts = await page.evaluateHandle((id) => {
+    const seen = new Set<string>();
+    const look = () => {
+      for (const { textContent } of document.querySelectorAll(`[data-testid="${id}"]`)) {
+        seen.add(textContent);
+      }
+    };
+    new MutationObserver(look).observe(document.body, {
+      subtree: true,
+      childList: true,
+      characterData: true,
+    });
+    return seen;
+  }, testId);
+  return () => texts.evaluate((seen) => [...seen]);
 }
 
 let browser: Browser;
@@ -38,13 +90,47 @@ export function openBrowserForFile() {
 }
 
 /**
+ * Screens behind the shown one stay in the page, as does what a dialog covers. A screen reader skips
+ * them, and so do the journeys.
+ */
+const behind = [
+  '[aria-hidden="true"] *',
+  'body:has([aria-modal="true"]) :not([aria-modal="true"] *)',
+];
+const onScreen = behind.map((elements) => `:not(${elements})`).join("");
+
+function phoneOf(page: Page, broker: TestBroker): Phone {
+  const shown = (found: Locator) =>
+    found.and(page.locator(onScreen)).filter({ visible: true }).first();
+  const see = (testId: string) => shown(page.getByTestId(testId));
+  const tap = (testId: string) => see(testId).tap();
+  return {
+    page,
+    broker,
+    see,
+    tap,
+    read: (text) => shown(page.getByText(text, { exact: true })),
+    async signIn(userId = "trader@example.com") {
+      await page.goto("/");
+      await see("login-user-id").fill(userId);
+      await see("login-password").fill(DEMO_PASSWORD);
+      await tap("login-submit");
+      await see("side-bar-option-home").waitFor();
+    },
+    async picture(name) {
+      await page.screenshot({ path: `${pictures}${name}.png` });
+    },
+  };
+}
+
+/**
  * One story of a trader, on a phone and with a broker of its own. An exception in the page fails it,
  * whatever the screen shows.
  */
 export function journey(
   name: string,
   story: (phone: Phone) => Promise<void>,
-  { broker: brokerOptions, screen, expected }: JourneyOptions = {},
+  { broker: brokerOptions, screen }: JourneyOptions = {},
 ) {
   void test(name, { timeout: 90_000 }, async () => {
     const broker = await startTestBroker({ webRoot: webAppFolder, ...brokerOptions });
@@ -61,16 +147,12 @@ export function journey(
     page.setDefaultTimeout(15_000);
     const faults: string[] = [];
     page.on("pageerror", (error) => faults.push(error.stack ?? error.message));
-    const see = (testId: string) => page.getByTestId(testId).filter({ visible: true }).first();
-    const picture = async (file: string) => {
-      await page.screenshot({ path: `${pictures}${file}.png` });
-    };
+    const phone = phoneOf(page, broker);
     try {
-      await story({ page, broker, see, tap: (testId) => see(testId).tap(), picture });
-      const unexpected = faults.filter((fault) => !expected?.test(fault));
-      if (unexpected.length > 0) throw new Error(`The page threw:\n${unexpected.join("\n")}`);
+      await story(phone);
+      if (faults.length > 0) throw new Error(`The page threw:\n${faults.join("\n")}`);
     } catch (error) {
-      await picture(`failed-${name.replace(/\W+/g, "-").slice(0, 60)}`).catch(() => {});
+      await phone.picture(`failed-${name.replace(/\W+/g, "-").slice(0, 60)}`).catch(() => {});
       throw error;
     } finally {
       await context.close();

@@ -1,0 +1,83 @@
+import assert from "node:assert/strict";
+import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+
+openBrowserForFile();
+
+/** A symbol in a list, and its figures from the start of the row to its end. */
+const figuresOf = ({ read }: Phone, symbol: string) =>
+  read(symbol).locator("xpath=ancestor::*[@role='button'][1]/*[position()>1]");
+
+/** The market goes on from there by itself: the last digits have soon moved. */
+const setPrice = ({ broker }: Phone, symbol: string, bid: number) =>
+  broker.control("price", { symbol, bid, ask: bid * 1.0002 });
+
+journey("prices move on Home and on Markets", async (phone) => {
+  await phone.signIn();
+  await setPrice(phone, "EURUSD", 1.5);
+  await figuresOf(phone, "EURUSD")
+    .filter({ hasText: /^1\.(49|50)/ })
+    .waitFor();
+
+  await phone.tap("side-bar-option-markets");
+  await figuresOf(phone, "AUDUSD").first().waitFor();
+  await setPrice(phone, "AUDUSD", 0.85);
+  await figuresOf(phone, "AUDUSD")
+    .filter({ hasText: /^0\.8[45]/ })
+    .first()
+    .waitFor();
+});
+
+journey("without a connection prices turn grey, and are live again with it", async (phone) => {
+  const { page, broker, tap, picture } = phone;
+  await page.clock.install();
+  await phone.signIn();
+  await tap("side-bar-option-markets");
+  /** Sell is red and Buy is green; what may be outdated has neither colour. */
+  const isLive = async () => {
+    const colours = await figuresOf(phone, "AUDUSD").evaluateAll((figures) =>
+      figures.map((figure) => getComputedStyle(figure).color),
+    );
+    return new Set(colours).size === 3;
+  };
+  await until(isLive);
+  await broker.control("sockets", { drop: "CUT", accept: false });
+  await until(async () => {
+    await page.clock.fastForward(1000);
+    return !(await isLive());
+  });
+  await picture("prices-grey");
+  await broker.control("sockets", { accept: true });
+  await page.clock.fastForward(5000);
+  await until(isLive);
+});
+
+journey("the symbol tapped last is the one that opens", async (phone) => {
+  const { page, read, see, tap } = phone;
+  await phone.signIn();
+  const letGo = await holdAnswer(page, /symbol\/detail\?symbol=EURUSD/);
+  await read("EURUSD").tap();
+  await tap("side-bar-option-home");
+  await read("XAUUSD").tap();
+  await see("symbol-overview-id").getByText("XAUUSD").waitFor();
+  await letGo();
+  await setPrice(phone, "XAUUSD", 3000);
+  await read(/^(2,9|3,0)\d\d\.\d\d$/).waitFor();
+  assert.equal(await see("symbol-overview-id").textContent(), "XAUUSD");
+});
+
+journey("after a switch of account prices go on by themselves", async (phone) => {
+  const { read, see, tap } = phone;
+  await phone.signIn();
+  await read("XAUUSD").tap();
+  await see("symbol-overview-id").waitFor();
+  await tap("side-bar-option-home");
+  await tap("account-selector");
+  await read("Switch Account").tap();
+  await read(/^500102/).tap();
+  await read("Account switched").waitFor();
+  await read("OK").tap();
+  await setPrice(phone, "EURUSD", 1.5);
+  await figuresOf(phone, "EURUSD")
+    .filter({ hasText: /^1\.(49|50)/ })
+    .waitFor();
+});

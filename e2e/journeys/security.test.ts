@@ -1,0 +1,80 @@
+import assert from "node:assert/strict";
+import { DEMO_PASSWORD } from "../../broker/seed.ts";
+import { journey, openBrowserForFile, type Phone } from "../phone.ts";
+
+openBrowserForFile();
+
+const NEW_PASSWORD = " Better-2026 ";
+
+const openSetting = async ({ tap }: Phone, row: string) => {
+  await tap("account-selector");
+  await tap(`setting-option-${row}`);
+};
+
+journey("a password counts as changed when the broker says so, and then at once", async (phone) => {
+  const { broker, read, see, tap, picture } = phone;
+  await phone.signIn();
+  await openSetting(phone, "change-password");
+  await see("change-password-modal-old-password").fill(DEMO_PASSWORD);
+  await see("change-password-modal-new-password").fill(NEW_PASSWORD);
+  await see("change-password-modal-confirm-new-password").fill(NEW_PASSWORD);
+
+  const path = "/api/auth/v1/password";
+  await broker.control("fail", { path, method: "PATCH", status: 200, code: "A_1023" });
+  await tap("change-password-modal-confirm");
+  await read("OK").waitFor();
+  await picture("security-refused");
+  assert.equal(await read(/updated successfully/).count(), 0);
+  await broker.signIn("trader@example.com");
+
+  await read("OK").tap();
+  await tap("change-password-modal-confirm");
+  await read("Account password has been updated successfully").waitFor();
+  await read("OK").tap();
+  await assert.rejects(broker.signIn("trader@example.com"));
+  await broker.signIn("trader@example.com", NEW_PASSWORD);
+});
+
+journey("who is signed in elsewhere can be signed out from here", async (phone) => {
+  const { broker, page, read, picture } = phone;
+  await phone.signIn();
+  const other = await broker.signIn("trader@example.com");
+  await openSetting(phone, "linked-device");
+  await picture("security-devices");
+  await page.getByRole("button", { name: "Close 203.0.113.24" }).tap();
+  await read("OK").tap();
+  await read("203.0.113.24").waitFor({ state: "detached" });
+  assert.equal((await other.ask("PATCH", "/api/auth/v1/session")).status, 200);
+
+  await read("Terminate all other sessions").tap();
+  await read("OK").tap();
+  await read("No active sessions available").waitFor();
+  assert.equal((await other.ask("PATCH", "/api/auth/v1/session")).status, 401);
+});
+
+journey("a look signs in again, and only the owner's", async (phone) => {
+  const { page, read, see, tap, picture } = phone;
+  const owner = (accepts: boolean) =>
+    page.evaluate((answer) => {
+      Object.assign(window, { marketloomSensor: { kind: "FACE", accepts: answer } });
+    }, accepts);
+  await phone.signIn();
+  await owner(true);
+  await openSetting(phone, "biometrics-settings");
+  await page.getByRole("switch").tap();
+  await page.getByRole("switch", { checked: true }).waitFor();
+  await picture("security-biometrics");
+  await tap("navigation-back-button");
+  await tap("account-logout");
+
+  const look = page.getByRole("button", { name: "Face ID" });
+  await look.waitFor();
+  await picture("security-look");
+  await owner(false);
+  await look.tap();
+  await see("login-submit").waitFor();
+  await owner(true);
+  await look.tap();
+  await see("side-bar-option-home").waitFor();
+  assert.equal(await read(/Authentication/).count(), 0);
+});

@@ -1,0 +1,79 @@
+import assert from "node:assert/strict";
+import { journey, openBrowserForFile, type Phone } from "../phone.ts";
+
+openBrowserForFile();
+
+const hasStar = ({ page }: Phone, checked: boolean) =>
+  page.getByRole("checkbox", { name: "Favourites", checked }).waitFor();
+
+journey("a star that the broker refuses goes out, and one that it takes stays", async (phone) => {
+  const { page, broker, read, tap } = phone;
+  await phone.signIn();
+  await read("All").tap();
+  await read("AUDUSD").tap();
+  await hasStar(phone, false);
+  await broker.control("fail", {
+    path: "/api/market/v1/watchlist",
+    method: "POST",
+    status: 500,
+    code: "500",
+    delay: 500,
+  });
+  const star = page.getByRole("checkbox", { name: "Favourites" });
+  await star.tap();
+  await hasStar(phone, true);
+  await hasStar(phone, false);
+  await star.tap();
+  await hasStar(phone, true);
+
+  await tap("side-bar-option-home");
+  await read("AUDUSD").waitFor();
+  await read("AUDUSD").tap();
+  await hasStar(phone, true);
+  await star.tap();
+  await hasStar(phone, false);
+  await tap("side-bar-option-home");
+  await read("EURUSD").waitFor();
+  assert.equal(await read("AUDUSD").count(), 0);
+});
+
+journey("hidden symbols are gone from the lists until they are shown again", async (phone) => {
+  const { page, read, tap, picture } = phone;
+  await phone.signIn();
+  await tap("side-bar-option-markets");
+  await read("AAPL").waitFor();
+
+  const setShown = async (symbol: string, checked: boolean) => {
+    await tap("symbol-preference");
+    await read("Shares").tap();
+    await page.getByRole("checkbox", { name: symbol }).setChecked(checked);
+    await picture("symbols-hidden");
+    await tap("symbol-preference-save");
+    await read("All changes are saved.").waitFor();
+    await read("OK").tap();
+  };
+  await setShown("AMZN", false);
+  await read("AMZN").waitFor({ state: "detached" });
+  await read("AAPL").waitFor();
+  await setShown("AMZN", true);
+  await read("AMZN").waitFor();
+});
+
+journey("a symbol is found by its name or what it stands for, and remembered", async (phone) => {
+  const { read, see, tap, picture } = phone;
+  await phone.signIn();
+  await tap("symbol-search-selector");
+  await see("symbol-input-search").fill("gbpjpy");
+  await see("symbol-input-search-items").getByText("GBPJPY").waitFor();
+  await see("symbol-input-search").fill("nasdaq");
+  await see("symbol-input-search").fill("gold");
+  await see("symbol-input-search-items").getByText("XAUUSD").waitFor();
+  await picture("symbols-search");
+  await tap("symbol-input-search-items");
+  assert.equal(await see("symbol-overview-id").textContent(), "XAUUSD");
+
+  await tap("symbol-search-selector");
+  await see("symbol-input-search-history").getByText("XAUUSD").waitFor();
+  await tap("symbol-input-search-history-delete");
+  await read("Search History").waitFor({ state: "detached" });
+});
