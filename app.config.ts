@@ -113,6 +113,8 @@ const config: ExpoConfig = {
     }),
   },
   web: { bundler: "metro", output: "single", favicon: image("favicon") },
+  // A page fetches what several screens share when the first of them opens, not at its start.
+  experiments: { chunking: { mode: "granular" } },
   plugins: [launchScreen, ...kitPlugins(tenant)],
   extra: {
     settings: settingsOf(tenant),

@@ -9,6 +9,9 @@ import { PAGE_LANGUAGES, PAGES } from "./texts.ts";
 /** Every command starts in the repository's root. */
 const STATIC = resolve("broker/static");
 
+/** A built file with its content's hash in its name never changes: a browser needn't ask again. */
+const HASHED = /[-.][\da-f]{32}(@\dx)?\.\w+$/;
+
 /** A page's sentences; the one on an event's source also names what it was asked for. */
 function sentencesOf(name: string, query: URLSearchParams): string[] {
   const sentences = PAGES[name]?.sentences ?? [];
@@ -51,6 +54,7 @@ export function servePages(app: FastifyInstance, world: World, webRoot: string):
     }
     const file = await fileIn(webRoot, isPage ? "index.html" : path);
     if (!file) throw notFound();
-    return reply.header("cache-control", "no-cache").type(file.type).send(file.content);
+    const caching = HASHED.test(path) ? "max-age=31536000, immutable" : "no-cache";
+    return reply.header("cache-control", caching).type(file.type).send(file.content);
   });
 }
