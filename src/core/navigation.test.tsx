@@ -1,8 +1,7 @@
-import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
 import { NavigationContainer } from "@react-navigation/native";
-import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { act, render, screen } from "@testing-library/react";
 
+import { createStack, createTabs } from "../platform/navigators";
 import {
   canGoBack,
   getCurrentRoute,
@@ -14,16 +13,8 @@ import {
   useRouteParams,
 } from "./navigation";
 
-/** The navigators' widgets measure themselves; here nothing has a size. */
-class NoSizes implements ResizeObserver {
-  observe() {}
-  unobserve() {}
-  disconnect() {}
-}
-globalThis.ResizeObserver ??= NoSizes;
-
-const Stack = createNativeStackNavigator();
-const Tabs = createBottomTabNavigator();
+const Stack = createStack();
+const Tabs = createTabs();
 
 const Blank = () => null;
 const Trade = () => <p>back to {useRouteParams<"BOTTOM_TAB_TRADE">()?.backRoute ?? "nowhere"}</p>;

@@ -1,11 +1,10 @@
-import { createNativeStackNavigator } from "@react-navigation/native-stack";
-
 import { EMobileAccountRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
+import { createStack } from "../../platform/navigators";
 import { emptyScreen } from "../emptyScreen";
 import { onDemand } from "../onDemand";
 
-const Stack = createNativeStackNavigator<RouteParameters>();
+const Stack = createStack<RouteParameters>();
 
 const AccountOverviewScreen = onDemand(
   async () => (await import("../../account/settings/AccountOverviewScreen")).AccountOverviewScreen,

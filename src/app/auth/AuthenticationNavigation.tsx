@@ -1,15 +1,15 @@
-import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { useEffect } from "react";
 
 import { EMobileAuthRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
+import { createStack } from "../../platform/navigators";
 import { LoginScreen } from "../../session/login/LoginScreen";
 import { BaseSafeAreaView } from "../../ui/BaseSafeAreaView";
 import { emptyScreen } from "../emptyScreen";
 import { MainNavigation } from "../mainStack";
 import { onDemand } from "../onDemand";
 
-const Stack = createNativeStackNavigator<RouteParameters>();
+const Stack = createStack<RouteParameters>();
 
 const PasswordResetScreen = onDemand(
   async () => (await import("../../session/password/PasswordResetScreen")).PasswordResetScreen,

@@ -1,4 +1,3 @@
-import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { useEffect } from "react";
 
 import { statisticsService } from "../../account/statistics";
@@ -10,6 +9,7 @@ import { resetBadgeCount } from "../../notifications/badge";
 import { paymentService } from "../../notifications/paymentLink";
 import { SearchScreen } from "../../market/search/SearchScreen";
 import { buildSettings } from "../../platform/buildSettings";
+import { createStack } from "../../platform/navigators";
 import { monitoring } from "../../platform/monitoring";
 import { connectionOpened } from "../../realtime/events";
 import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../../realtime/hooks";
@@ -21,7 +21,7 @@ import { emptyScreen } from "../emptyScreen";
 import { BottomTabNavigation } from "../tabs/BottomTabNavigation";
 import { CopyTradeScreen } from "./CopyTradeScreen";
 
-const Stack = createNativeStackNavigator<RouteParameters>();
+const Stack = createStack<RouteParameters>();
 
 const SignalDetailsScreen = emptyScreen("Signal");
 const NotificationsScreen = emptyScreen("Notifications");

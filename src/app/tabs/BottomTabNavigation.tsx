@@ -1,8 +1,8 @@
-import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
 import { useNavigationState } from "@react-navigation/native";
 
 import { EMobileBottomTabRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
+import { createTabs } from "../../platform/navigators";
 import { emptyScreen } from "../emptyScreen";
 import { HomeScreen } from "../home/HomeScreen";
 import { InfoScreen } from "../info/InfoScreen";
@@ -10,7 +10,7 @@ import { MarketScreen } from "../markets/MarketScreen";
 import { TradeScreen } from "../trade/TradeScreen";
 import { CustomButtonTabBar } from "./CustomButtonTabBar";
 
-const Tab = createBottomTabNavigator<RouteParameters>();
+const Tab = createTabs<RouteParameters>();
 
 const AssetsScreen = emptyScreen("Assets");
 

@@ -1,22 +1,14 @@
 import { NavigationContainer } from "@react-navigation/native";
-import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { act, render, waitFor } from "@testing-library/react";
 
 import { EMobileMainRoutes, goBack, navigate, navigationRef } from "../../core/navigation";
 import { EWatchlistFilter } from "../../model/symbol";
+import { createStack } from "../../platform/navigators";
 import { endSession, startSession } from "../../session/testSession";
 import { marketSymbolsService } from "../marketSymbols";
 import { useWatchlistOnFocus } from "./useWatchlistOnFocus";
 
-/** The navigator's widgets measure themselves; here nothing has a size. */
-class NoSizes implements ResizeObserver {
-  observe() {}
-  unobserve() {}
-  disconnect() {}
-}
-globalThis.ResizeObserver ??= NoSizes;
-
-const Stack = createNativeStackNavigator();
+const Stack = createStack();
 
 function Lists() {
   useWatchlistOnFocus();
