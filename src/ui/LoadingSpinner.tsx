@@ -1,9 +1,9 @@
 import { memo } from "react";
-import Svg, { Circle } from "react-native-svg";
 
 import { convertSize } from "../core/device";
 import { useTheme } from "../core/theme";
 import { MovingView } from "../platform/motion";
+import { Circle, Svg } from "../platform/svg";
 import { EDataTestId } from "./testIds";
 
 interface LoadingSpinnerProps {
@@ -43,7 +43,7 @@ export const LoadingSpinner = memo(function LoadingSpinner({
           stroke={color ?? theme.colors.text[0]}
           strokeWidth={THICKNESS}
           strokeLinecap="round"
-          strokeDasharray={[round * ARC, round * (1 - ARC)]}
+          strokeDasharray={`${round * ARC} ${round * (1 - ARC)}`}
         />
       </Svg>
     </MovingView>

@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
-import Svg, { Defs, LinearGradient, Rect, Stop } from "react-native-svg";
 
 import { convertSize } from "../../core/device";
 import { useTheme } from "../../core/theme";
+import { Defs, LinearGradient, Rect, Stop, Svg } from "../../platform/svg";
 import { AndroidText } from "../../ui/AndroidText";
 import { createStyles } from "../../ui/styles";
 import type { EScreenType } from "./screenType";

@@ -1,6 +1,5 @@
-import Svg, { Path } from "react-native-svg";
-
 import { convertSize } from "../../core/device";
+import { Path, Svg } from "../../platform/svg";
 
 /** A face in a viewfinder. */
 export function SvgFaceidIcon({ color }: { color: string }) {

@@ -1,8 +1,8 @@
 import { useId, useState } from "react";
 import { View } from "react-native";
-import Svg, { Defs, LinearGradient, Rect, Stop } from "react-native-svg";
 
 import { convertSize } from "../../core/device";
+import { Defs, LinearGradient, Rect, Stop, Svg } from "../../platform/svg";
 import { CustomTouchableOpacity } from "../CustomTouchableOpacity";
 import { hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";

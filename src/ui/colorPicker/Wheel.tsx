@@ -1,6 +1,6 @@
 import { memo } from "react";
-import Svg, { Circle, Defs, Path, RadialGradient, Stop } from "react-native-svg";
 
+import { Circle, Defs, Path, RadialGradient, Stop, Svg } from "../../platform/svg";
 import { hsvToHex } from "./hsv";
 
 const WEDGES = 90;
@@ -16,8 +16,8 @@ export const Wheel = memo(function Wheel({ size }: { size: number }) {
     <Svg width={size} height={size} viewBox="0 0 100 100">
       <Defs>
         <RadialGradient id="white" cx="50" cy="50" r="50" gradientUnits="userSpaceOnUse">
-          <Stop offset="0" stopColor="white" stopOpacity="1" />
-          <Stop offset="1" stopColor="white" stopOpacity="0" />
+          <Stop offset="0" stopColor="white" stopOpacity={1} />
+          <Stop offset="1" stopColor="white" stopOpacity={0} />
         </RadialGradient>
       </Defs>
       {Array.from({ length: WEDGES }, (_, wedge) => {

@@ -1,5 +1,4 @@
-import { Circle, Path } from "react-native-svg";
-
+import { Circle, Path } from "../../platform/svg";
 import { StatusDevice, type StatusPictureProps } from "./StatusDevice";
 
 const RED = "#F6475D";

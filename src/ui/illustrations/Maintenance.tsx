@@ -1,5 +1,4 @@
-import { Circle, Rect } from "react-native-svg";
-
+import { Circle, Rect } from "../../platform/svg";
 import { StatusDevice, type StatusPictureProps } from "./StatusDevice";
 
 const RED = "#F6475D";

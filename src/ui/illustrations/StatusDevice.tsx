@@ -1,8 +1,10 @@
-import type { ComponentProps, ReactNode } from "react";
-import Svg, { Circle, Rect } from "react-native-svg";
+import type { ReactNode } from "react";
+
+import { Circle, Rect, Svg } from "../../platform/svg";
+import type { SvgProps } from "../../platform/svg";
 
 /** Given to the drawing as a whole, such as another width and height. */
-export type StatusPictureProps = ComponentProps<typeof Svg>;
+export type StatusPictureProps = Partial<SvgProps>;
 
 type StatusDeviceProps = StatusPictureProps & {
   disc: string;

@@ -1,5 +1,4 @@
-import { Circle, Path, Rect } from "react-native-svg";
-
+import { Circle, Path, Rect } from "../../platform/svg";
 import { StatusDevice, type StatusPictureProps } from "./StatusDevice";
 
 const GREEN = "#009F42";
