@@ -51,6 +51,8 @@ export function bundle(platform: "web" | "android" | "ios", folder: string): Pro
         // Leaves out what nobody imports: a tenth of the bundle.
         EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: "1",
         EXPO_UNSTABLE_TREE_SHAKING: "1",
+        // What runs in a browser is for trying the app: the widget gallery is part of it.
+        ...(platform === "web" && { EXPO_PUBLIC_GALLERY: "1" }),
       },
       stdio: ["ignore", "pipe", "pipe"],
     });

@@ -1,5 +1,4 @@
 import assert from "node:assert/strict";
-import type { Page } from "playwright-core";
 import { DEMO_CODE, DEMO_PASSWORD } from "../../broker/seed.ts";
 import { journey, type Phone, openBrowserForFile } from "../phone.ts";
 
@@ -73,14 +72,28 @@ journey("who wants to be remembered finds the form filled after a logout", async
   assert.equal(await accountShown(phone), "500101");
 });
 
-const countdown = (page: Page) => page.getByText(/^Too many failed login attempts/).textContent();
+journey("a refused login stays on its form and says why", async (phone) => {
+  const { page, read, see } = phone;
+  await page.goto("/");
+  for (const [userId, password, reason] of [
+    ["trader@example.com", "wrong", "Invalid credentials, please try again"],
+    ["empty@example.com", DEMO_PASSWORD, "No active trading account"],
+  ] as const) {
+    await fillIn(phone, userId, password);
+    await read(reason).waitFor();
+    await read("OK").tap();
+    assert.equal(await see("login-user-id").inputValue(), userId);
+  }
+  await page.reload();
+  await see("login-submit").waitFor();
+});
 
 journey("a locked login says for how long", async (phone) => {
   await phone.page.goto("/");
   await fillIn(phone, "locked@example.com", DEMO_PASSWORD);
   await phone.page.getByText("Account is locked").waitFor();
   await phone.page.getByText("OK", { exact: true }).tap();
-  assert.match((await countdown(phone.page)) ?? "", /in 74 minutes \d+ seconds?\.$/);
+  await phone.read(/^Too many failed login attempts.* in 74 minutes \d+ seconds?\.$/).waitFor();
 });
 
 journey("who forgot the password is sent a mail, and back to the login", async (phone) => {
