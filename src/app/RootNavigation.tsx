@@ -7,7 +7,7 @@ import { useMarketing } from "../info/marketing";
 import { isDeviceCompromised } from "../platform/deviceIntegrity";
 import { monitoring } from "../platform/monitoring";
 import { useAuthWithKeys } from "../session/auth";
-import { setPortalContext, usePortalContext } from "../ui/alert";
+import { PORTAL_GATE_ALERT, PortalGate, setPortalContext, usePortalContext } from "../ui/alert";
 import { AuthenticationNavigation } from "./auth/AuthenticationNavigation";
 import { AdsScreen } from "./gates/AdsScreen";
 import { CompromisedDeviceScreen } from "./gates/CompromisedDeviceScreen";
@@ -35,6 +35,7 @@ export function RootNavigation() {
   if (hasOTAUpdate) return <OTAUpdateScreen received={received} />;
   return (
     <>
+      <PortalGate gateName={PORTAL_GATE_ALERT} />
       {authenticated ? <MainNavigation /> : <AuthenticationNavigation />}
       {!isAdvertisementOver && <Advertisement onOver={() => setIsAdvertisementOver(true)} />}
     </>

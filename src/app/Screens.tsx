@@ -8,7 +8,7 @@ import { useTheme } from "../core/theme";
 import type { ThemeFonts } from "../core/palettes";
 import { LaunchImage, launchScreen } from "../platform/launchScreen";
 import { useAuthWithKeys } from "../session/auth";
-import { PORTAL_GATE_ALERT, PortalGate, PortalProvider } from "../ui/alert";
+import { PortalProvider } from "../ui/alert";
 import { loadThemeFonts } from "../ui/fonts";
 import { RootNavigation } from "./RootNavigation";
 import { StatusBar } from "./StatusBar";
@@ -45,7 +45,6 @@ export function Screens() {
   return (
     <NavigationContainer ref={navigationRef} theme={navigationTheme}>
       <PortalProvider>
-        <PortalGate gateName={PORTAL_GATE_ALERT} />
         <StatusBar />
         <RootNavigation />
       </PortalProvider>

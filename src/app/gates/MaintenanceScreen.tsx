@@ -3,6 +3,7 @@ import { useEffect } from "react";
 import { companyService } from "../../core/company";
 import { useTranslation } from "../../core/translation";
 import { appState } from "../../platform/appState";
+import { PORTAL_GATE_ALERT, removeGate } from "../../ui/alert";
 import { GateScreen } from "./GateScreen";
 import { EScreenType } from "./screenType";
 
@@ -22,6 +23,7 @@ export function MaintenanceScreen() {
     return () => {
       clearInterval(timer);
       stopListening();
+      removeGate(PORTAL_GATE_ALERT); // what failed because of it is explained
     };
   }, []);
 

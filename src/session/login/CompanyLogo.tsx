@@ -15,7 +15,7 @@ export function CompanyLogo() {
     <Image
       source={{ uri: `${configService.getCurrentStaticDomain()}/${path}` }}
       resizeMode="contain"
-      alt={company?.name}
+      aria-label={company?.name}
       testID={EDataTestId.LOGIN_COMPANY_LOGO}
       style={styles.logo}
     />

@@ -1,0 +1,106 @@
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { journey, openBrowserForFile } from "../phone.ts";
+
+openBrowserForFile();
+
+const groundOf = (page: Page) =>
+  page.getByTestId("login-submit").evaluate((button) => {
+    let element: Element | null = button.parentElement;
+    while (element) {
+      const { backgroundColor } = getComputedStyle(element);
+      if (backgroundColor !== "rgba(0, 0, 0, 0)") return backgroundColor;
+      element = element.parentElement;
+    }
+    return "none";
+  });
+
+journey("the launch image stands until the broker's sign-in can be drawn", async (phone) => {
+  const { page, see, picture } = phone;
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route("**/api/config/v1/company", async (route) => {
+    await answered;
+    await route.continue();
+  });
+  await page.goto("/");
+  await page.locator("img").first().waitFor();
+  await picture("start-launch");
+  assert.equal(await page.getByTestId("login-submit").count(), 0);
+  answer();
+  await page.getByRole("img", { name: "Marketloom Demo" }).waitFor();
+  await see("login-submit").waitFor();
+  assert.equal(await groundOf(page), "rgb(255, 255, 255)");
+  await picture("start-sign-in");
+});
+
+journey(
+  "on a dark phone the sign-in is dark",
+  async ({ page, see, picture }) => {
+    await page.goto("/");
+    await see("login-submit").waitFor();
+    assert.notEqual(await groundOf(page), "rgb(255, 255, 255)");
+    await picture("start-dark");
+  },
+  { screen: { colorScheme: "dark" } },
+);
+
+journey("without a network the app says so, and tries again when asked", async (phone) => {
+  const { page, see, tap, picture } = phone;
+  await page.route("**/api/**", (route) => route.abort());
+  await page.goto("/");
+  await page.getByText("Unable to connect, please try again.").waitFor();
+  await picture("start-no-network");
+
+  await page.unroute("**/api/**");
+  await tap("notification-box-close");
+  await page.getByRole("img", { name: "Marketloom Demo" }).waitFor();
+  await see("login-submit").waitFor();
+});
+
+journey("an advertisement that comes late leaves what was typed", async ({ page, see, tap }) => {
+  let publish = () => {};
+  const published = new Promise<void>((resolve) => (publish = resolve));
+  await page.route("**/api/config/v1/asset?assetType=SPLASH", async (route) => {
+    await published;
+    const result = [{ assetPath: "/static/logo-light.png", themeColour: "LIGHT", publishDate: 1 }];
+    await route.fulfill({ json: { code: "200", result } });
+  });
+  await page.goto("/");
+  await see("login-user-id").fill("trader@example.com");
+  publish();
+  await tap("ads-skip-button");
+  await page.getByTestId("ads-skip-button").waitFor({ state: "detached" });
+  assert.equal(await see("login-user-id").inputValue(), "trader@example.com");
+});
+
+journey("maintenance covers the app and ends by itself", async ({ page, broker, see, picture }) => {
+  await page.clock.install();
+  await page.goto("/");
+  await see("login-submit").waitFor();
+  await broker.control("maintenance", { on: true });
+  await see("login-user-id").fill("trader@example.com");
+  await see("login-password").fill("anything");
+  await see("login-submit").tap();
+  await page.getByText("We'll be back soon!").waitFor();
+  await picture("start-maintenance");
+  await broker.control("maintenance", { on: false });
+  await page.clock.fastForward(30_000);
+  await see("login-submit").waitFor();
+});
+
+journey("an app that is too old leads to its store and nowhere else", async (phone) => {
+  const { page, broker, picture } = phone;
+  let hasAddress = false;
+  await page.route("**/api/config/v1/app/version*", (route) => {
+    const updateUrl = hasAddress ? `${broker.url}/pages/update` : "";
+    return route.fulfill({ json: { code: "200", result: { minVersion: "1.0.10", updateUrl } } });
+  });
+  await page.goto("/");
+  await page.getByText("Update Required").waitFor();
+  await picture("start-too-old");
+  hasAddress = true;
+  const store = page.waitForEvent("popup");
+  await page.getByText("Update Now").tap();
+  await (await store).waitForURL("**/pages/update");
+});
