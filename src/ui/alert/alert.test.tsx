@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
+import { useEffect } from "react";
 
 import {
   AlertManager,
@@ -15,7 +16,8 @@ import {
 
 function Root() {
   useInitMobileAlert();
-  setPortalContext(usePortalContext());
+  const context = usePortalContext();
+  useEffect(() => setPortalContext(context), [context]);
   return null;
 }
 
@@ -90,4 +92,20 @@ test("one without a button can't be closed and calls nothing", () => {
   expect(shown()).toBe("Go on");
   wait(6000);
   expect([shown(), onAfterCancel.mock.calls.length]).toEqual([undefined, 0]);
+});
+
+test("what went wrong while the app started is told once there is a place for it", () => {
+  act(() => setPortalContext(null));
+  alert({ message: "Too early" });
+  wait(0);
+  alert({ message: "No accounts" });
+  wait(0);
+  expect(shown()).toBeUndefined();
+  render(
+    <PortalProvider>
+      <PortalGate gateName={PORTAL_GATE_ALERT} />
+      <Root />
+    </PortalProvider>,
+  );
+  expect(shown()).toBe("No accounts");
 });

@@ -1,0 +1,78 @@
+import { act, render, renderHook, screen } from "@testing-library/react";
+import { SafeAreaProvider } from "react-native-safe-area-context";
+
+import { overTheAir } from "../../platform/overTheAir";
+import { AdsScreen } from "./AdsScreen";
+import { isVersionBelow } from "./appVersion";
+import { useOTAUpdateSync } from "./useOTAUpdateSync";
+
+const wholeScreen = {
+  frame: { x: 0, y: 0, width: 360, height: 740 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+test.each([
+  ["2.26.9", "2.26.10", true],
+  ["2.26.10", "2.26.9", false],
+  ["2.26.10", "2.26.10", false],
+  ["2.26", "2.26.1", true],
+  ["3", "2.26.10", false],
+])("an app of version %s against at least %s: too old is %s", (version, minimum, isBelow) => {
+  expect(isVersionBelow(version, minimum)).toBe(isBelow);
+});
+
+test("a minimum that isn't a version fails the check and keeps nobody out", () => {
+  expect(() => isVersionBelow("2.26.10", "")).toThrow();
+});
+
+describe("in time", () => {
+  beforeEach(() => jest.useFakeTimers());
+  afterEach(() => jest.useRealTimers());
+  const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+
+  test.each([
+    ["a new update starts the app again on it", true, 1],
+    ["an update that turns out to be the running one gives the app back", false, 0],
+  ])("%s", async (_, isNew, reloads) => {
+    jest.spyOn(overTheAir, "isUpdateAvailable").mockResolvedValue(true);
+    jest.spyOn(overTheAir, "fetchUpdate").mockImplementation(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 5000));
+      return isNew;
+    });
+    const reload = jest.spyOn(overTheAir, "reload").mockResolvedValue();
+
+    const { result } = renderHook(() => useOTAUpdateSync());
+    await pass(4500);
+    expect(result.current).toEqual({ hasOTAUpdate: true, received: 99 });
+    await pass(2000);
+    expect(reload).toHaveBeenCalledTimes(reloads);
+    expect(result.current.hasOTAUpdate).toBe(false);
+  });
+
+  test("an advertisement counts to its end, but not while the app is busy", async () => {
+    const onFinishCountdown = jest.fn();
+    const splashAsset = { assetPath: "/a.png", themeColour: "LIGHT", publishDate: 1 } as const;
+    const ad = (loading: boolean) => (
+      <SafeAreaProvider initialMetrics={wholeScreen}>
+        <AdsScreen
+          splashAsset={splashAsset}
+          loading={loading}
+          onFinishCountdown={onFinishCountdown}
+        />
+      </SafeAreaProvider>
+    );
+    const { rerender } = render(ad(false));
+    await pass(2000);
+    expect(screen.getByTestId("ads-skip-button").textContent).toBe("Skip 2s");
+
+    rerender(ad(true));
+    await pass(10_000);
+    expect(screen.queryByTestId("ads-skip-button")).toBeNull();
+
+    rerender(ad(false));
+    await pass(1999);
+    expect(onFinishCountdown).not.toHaveBeenCalled();
+    await pass(1);
+    expect(onFinishCountdown).toHaveBeenCalledTimes(1);
+  });
+});

@@ -1,0 +1,16 @@
+import { render, screen } from "@testing-library/react";
+
+import { companyService } from "../../core/company";
+import type { CompanyProfile } from "../../model/company";
+import { CustomButtonTabBar } from "./CustomButtonTabBar";
+
+test.each<[string, CompanyProfile, number]>([
+  ["education without its videos", { subProductCodeList: ["EDUCATION"] }, 4],
+  ["signals without their flag", { subProductCodeList: ["SIGNAL"] }, 4],
+  ["news", { subProductCodeList: ["NEWS"] }, 5],
+])("a broker with %s has the tabs for it, and the shown one is marked", (_, company, count) => {
+  companyService.context.company = company;
+  render(<CustomButtonTabBar state={{ index: 4 }} />);
+  expect(screen.getAllByRole("tab")).toHaveLength(count);
+  expect(screen.getByRole("tab", { selected: true }).textContent).toContain("Assets");
+});

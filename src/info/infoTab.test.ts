@@ -1,0 +1,29 @@
+import { companyService } from "../core/company";
+import type { CompanyProfile } from "../model/company";
+import { EInfoTab, infoNavigationService } from "./infoTab";
+
+beforeEach(() => infoNavigationService.reset());
+
+test.each<[CompanyProfile | undefined, EInfoTab | undefined]>([
+  [{ subProductCodeList: ["CALENDAR", "NEWS"] }, "NEWS"],
+  [{ subProductCodeList: ["SIGNAL", "CALENDAR"] }, "CALENDAR"],
+  [
+    { subProductCodeList: ["EDUCATION"], companyConfigEnabledFlagList: ["EDUCATIONAL_VIDEO"] },
+    "EDUCATION",
+  ],
+  [undefined, undefined],
+])("the broker %j opens Info on %s", (company, tab) => {
+  companyService.context.company = company;
+  infoNavigationService.init();
+  expect(infoNavigationService.context.activeTab).toBe(tab);
+});
+
+test("a tab that was asked for stays until Info is left", () => {
+  companyService.context.company = { subProductCodeList: ["NEWS"] };
+  infoNavigationService.setActiveTab(EInfoTab.CALENDAR);
+  infoNavigationService.init();
+  expect(infoNavigationService.context.activeTab).toBe("CALENDAR");
+  infoNavigationService.reset();
+  infoNavigationService.init();
+  expect(infoNavigationService.context.activeTab).toBe("NEWS");
+});

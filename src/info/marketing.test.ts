@@ -1,0 +1,50 @@
+import { waitFor } from "@testing-library/react";
+
+import { marketingService, latestPublished } from "./marketing";
+import type { MarketingAsset } from "./marketingAPI";
+
+const asset = (assetPath: string, publishDate: number): MarketingAsset => ({
+  assetPath,
+  themeColour: "LIGHT",
+  publishDate,
+});
+
+test.each([
+  ["nothing whose time hasn't come", [asset("now", 100), asset("later", 200)], undefined],
+  ["the newest", [asset("old", 1), asset("new", 99), asset("older", 0)], "new"],
+  ["the first of equally new ones", [asset("first", 99), asset("second", 99)], "first"],
+])("of the advertisements the start shows %s", (_, published, shown) => {
+  expect(latestPublished(published, 100)?.assetPath).toBe(shown);
+});
+
+describe("banners", () => {
+  const answers: ((result?: MarketingAsset[]) => void)[] = [];
+  beforeEach(() => {
+    answers.length = 0;
+    marketingService.resetBanners();
+    jest.spyOn(globalThis, "fetch").mockImplementation(
+      () =>
+        new Promise((resolve) => {
+          answers.push((result) => resolve(Response.json({ code: "200", result })));
+        }),
+    );
+  });
+  const shown = () => marketingService.context.bannerDeposit;
+
+  test("a broker without any is not one that hasn't answered", async () => {
+    marketingService.fetchBannerDeposit();
+    expect(shown()).toBeUndefined();
+    answers[0]?.();
+    await waitFor(() => expect(shown()).toEqual([]));
+  });
+
+  test("after a change of language the old language's answer comes too late", async () => {
+    marketingService.fetchBannerDeposit();
+    marketingService.fetchBannerDeposit();
+    answers[1]?.([asset("new", 1)]);
+    await waitFor(() => expect(shown()).toHaveLength(1));
+    answers[0]?.([asset("old", 1)]);
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    expect(shown()?.[0]?.assetPath).toBe("new");
+  });
+});

@@ -1,0 +1,38 @@
+import { DARK_THEME_COLORS } from "../core/palettes";
+import {
+  checkIsCentroidOrder,
+  mapNotificationOrderStateCentroidToText,
+  mapNotificationOrderStateToAlertTitle,
+  mapNotificationOrderStateToColor,
+  mapNotificationOrderStateToDateLabel,
+  mapNotificationOrderStateToNotificationTitle,
+} from "./templates";
+
+test.each([
+  ["CANCELED", "Order Deleted", "Cancelled Date", "Order has been deleted", "Canceled"],
+  ["REJECTED", "Order Rejected", "Rejected Date", "Order has been rejected", "Rejected"],
+  ["SUSPENDED", "Order Created", "Created Date", "Order has been created", "SUSPENDED"],
+  [undefined, "Order Created", "Created Date", "Order has been created", undefined],
+])("an order that is %s reads so everywhere", (state, title, dateLabel, toast, status) => {
+  expect([
+    mapNotificationOrderStateToNotificationTitle(state),
+    mapNotificationOrderStateToDateLabel(state),
+    mapNotificationOrderStateToAlertTitle(state),
+    mapNotificationOrderStateCentroidToText(state).orderStateText,
+  ]).toEqual([title, dateLabel, toast, status]);
+});
+
+test("a state that the app doesn't know has a colour all the same", () => {
+  expect(mapNotificationOrderStateToColor("SUSPENDED", DARK_THEME_COLORS)).toEqual({
+    backgroundColor: "rgba(0, 188, 216, 0.2)",
+    textColor: "rgb(0, 188, 216)",
+  });
+});
+
+test.each([
+  ["NT_CTD_ORD_TPSL_EXECUTED", true],
+  ["NT_ORDER_CLOSE", false],
+  [undefined, false],
+])("%s is a Centroid order: %s", (template, isCentroid) => {
+  expect(checkIsCentroidOrder(template)).toBe(isCentroid);
+});

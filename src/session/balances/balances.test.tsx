@@ -1,0 +1,44 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { SafeAreaProvider } from "react-native-safe-area-context";
+
+import type { TradingAccountBalances } from "../../model/session";
+import { authService } from "../auth";
+import { endSession, startSession } from "../testSession";
+import { NavigationHeaderBalances } from "./NavigationHeaderBalances";
+
+beforeAll(() => startSession());
+afterAll(() => endSession());
+
+const wholeScreen = {
+  frame: { x: 0, y: 0, width: 360, height: 740 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+const openWith = (balances: TradingAccountBalances) => {
+  authService.context.selectedTradingAccountBalances = balances;
+  render(
+    <SafeAreaProvider initialMetrics={wholeScreen}>
+      <NavigationHeaderBalances />
+    </SafeAreaProvider>,
+  );
+  jest.spyOn(authService, "fetchAccountBalance").mockResolvedValue();
+  fireEvent.click(screen.getByTestId("available-balance-dropdown"));
+};
+
+const figureBeside = (label: string) => screen.getByText(label).nextSibling?.textContent;
+
+test("levels are cut and never rounded up, and a stop-out level of 0 is one", () => {
+  openWith({ balance: -1234.5, profitLoss: 0, marginLevel: 150.456, marginStopout: 0 });
+  expect(figureBeside("Account Balance")).toBe("-$1,234.50");
+  expect(figureBeside("Profit/Loss")).toBe("+$0.00");
+  expect(figureBeside("Margin Level")).toBe("150.45%");
+  expect(figureBeside("Stop Out Level")).toBe("0%");
+  expect(screen.queryByText("Margin Call Level")).toBeNull();
+});
+
+test("a figure that isn't known is no zero, and no figure of another moment", () => {
+  openWith({ balance: 10, marginLevel: 0 });
+  expect(figureBeside("Equity")).toBe("--");
+  expect(screen.queryByText("Margin Level")).toBeNull();
+  expect(screen.queryByText("Note")).toBeNull();
+});
