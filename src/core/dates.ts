@@ -1,17 +1,17 @@
 import dayjs from "dayjs";
 import type { ConfigType, Dayjs } from "dayjs";
+import arabic from "dayjs/locale/ar";
 import english from "dayjs/locale/en";
-import "dayjs/locale/ar";
-import "dayjs/locale/es";
-import "dayjs/locale/id";
-import "dayjs/locale/ja";
-import "dayjs/locale/ko";
-import "dayjs/locale/ms-my";
-import "dayjs/locale/pt-br";
-import "dayjs/locale/th";
-import "dayjs/locale/vi";
-import "dayjs/locale/zh-cn";
-import "dayjs/locale/zh-tw";
+import spanish from "dayjs/locale/es";
+import indonesian from "dayjs/locale/id";
+import japanese from "dayjs/locale/ja";
+import korean from "dayjs/locale/ko";
+import malay from "dayjs/locale/ms-my";
+import brazilian from "dayjs/locale/pt-br";
+import thai from "dayjs/locale/th";
+import vietnamese from "dayjs/locale/vi";
+import simplifiedChinese from "dayjs/locale/zh-cn";
+import traditionalChinese from "dayjs/locale/zh-tw";
 import relativeTime from "dayjs/plugin/relativeTime";
 import utc from "dayjs/plugin/utc";
 
@@ -20,7 +20,23 @@ import { t } from "./translation";
 
 dayjs.extend(utc);
 dayjs.extend(relativeTime);
-dayjs.locale("en", { ...english, weekStart: 1 });
+
+/** Named here and not only loaded: the bundler leaves out a module of which nothing is used. */
+const locales: Readonly<Record<DateLocale, ILocale>> = {
+  ar: arabic,
+  en: { ...english, weekStart: 1 },
+  es: spanish,
+  id: indonesian,
+  ja: japanese,
+  ko: korean,
+  "ms-my": malay,
+  "pt-br": brazilian,
+  th: thai,
+  vi: vietnamese,
+  "zh-cn": simplifiedChinese,
+  "zh-tw": traditionalChinese,
+};
+dayjs.locale(locales.en);
 
 /** The app's one date library, with its plug-ins and the locales of all languages. */
 export const dateTime = dayjs;
@@ -31,7 +47,7 @@ export type DateTimeInput = Exclude<ConfigType, null>;
 export const DATETIME_SECONDS_FORMAT = "YYYY-MM-DD HH:mm:ss";
 
 export const setDateLocale = (locale: DateLocale) => {
-  dayjs.locale(locale);
+  dayjs.locale(locales[locale]);
 };
 
 const toMinutes = (utcOffset: number) => (Math.abs(utcOffset) <= 16 ? utcOffset * 60 : utcOffset);
