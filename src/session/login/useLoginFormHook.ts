@@ -1,5 +1,7 @@
 import { useEffect, useState } from "react";
 
+import { companyService } from "../../core/company";
+import { validateCompanyAccess } from "../../core/companyAccess";
 import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/responseCodes";
 import { DEMO_LOGINS, ELoginMethod } from "../../model/session";
 import type { ELoginAs } from "../../model/session";
@@ -71,9 +73,8 @@ export function useLoginFormHook({
       disableChangeLang: true,
       onBeforeSuccess: keepsPassword ? () => syncBiometricCredentials(userId, password) : undefined,
     });
-    // The links below the form tell of an expired demo account, and how to get another.
-    const isTold = message === mapResponseCodeToMessage(ECommonResponseCode.KW_1005);
-    if (!success && !isTold) AlertManager().alert({ message });
+    const isExpired = message === mapResponseCodeToMessage(ECommonResponseCode.KW_1005);
+    if (!success && !(isExpired && areLinksTellingOfExpiry())) AlertManager().alert({ message });
   };
 
   return {
@@ -87,6 +88,12 @@ export function useLoginFormHook({
       setFilledFor("");
     },
   };
+}
+
+/** Some brokers have links below the form that tell of an expired demo account and lead to another. */
+function areLinksTellingOfExpiry() {
+  const access = validateCompanyAccess(companyService.context.company);
+  return access.hasExperienceAccess && access.hasDemoAccountCreation;
 }
 
 /** Whether it's known what to fill the form with, even if that is nothing. */
