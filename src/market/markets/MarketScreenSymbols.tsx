@@ -57,9 +57,13 @@ export function MarketScreenSymbols() {
 function useDefaultCategory(selected?: EMarketFilter, firstCategory?: EMarketFilter) {
   const isFocused = useIsFocused();
   useEffect(() => {
-    if (!isFocused || selected || !firstCategory) return;
-    marketSymbolsService.setSelectedMarketFilter(firstCategory);
-    marketSymbolsService.filterMarketSymbols();
+    if (!isFocused || selected || !firstCategory) return undefined;
+    // Home clears the choice when it's left, which may be after this screen has come.
+    const choosing = setTimeout(() => {
+      marketSymbolsService.setSelectedMarketFilter(firstCategory);
+      marketSymbolsService.filterMarketSymbols();
+    });
+    return () => clearTimeout(choosing);
   }, [isFocused, selected, firstCategory]);
 }
 
