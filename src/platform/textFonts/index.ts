@@ -5,8 +5,10 @@ import poppinsRegular from "@expo-google-fonts/poppins/400Regular/Poppins_400Reg
 import type { TextFaces } from "./types";
 
 export const textFaces: TextFaces = {
+  "IBM Plex Sans": plexRegular,
   "IBMPlexSans-Regular": plexRegular,
   "IBMPlexSans-Medium": plexMedium,
+  Poppins: poppinsRegular,
   "Poppins-Regular": poppinsRegular,
   "Poppins-Medium": poppinsMedium,
 };

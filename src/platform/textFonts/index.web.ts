@@ -6,8 +6,10 @@ import type { TextFaces } from "./types";
 
 /** Latin letters only, an eighth of the size; the browser has faces for all else. */
 export const textFaces: TextFaces = {
+  "IBM Plex Sans": plexRegular,
   "IBMPlexSans-Regular": plexRegular,
   "IBMPlexSans-Medium": plexMedium,
+  Poppins: poppinsRegular,
   "Poppins-Regular": poppinsRegular,
   "Poppins-Medium": poppinsMedium,
 };
