@@ -83,6 +83,7 @@ export const Button = memo(function Button({
 
 const styles = StyleSheet.create({
   frame: { alignItems: "center", justifyContent: "center", borderRadius: 4, paddingHorizontal: 8 },
-  stretch: { flex: 1, width: "100%" },
+  // Side by side on a small phone, each point decides whether a word fits into its line.
+  stretch: { flex: 1, width: "100%", paddingHorizontal: 4 },
   label: { fontSize: convertSize(14), fontWeight: "500", textAlign: "center" },
 });

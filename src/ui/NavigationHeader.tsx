@@ -36,7 +36,7 @@ export const NavigationHeader = memo(function NavigationHeader({
 }: NavigationHeaderProps) {
   const styles = useStyles();
   return (
-    <View style={[styles.header, bordered && styles.bordered, autoPadding && styles.endPadding]}>
+    <View style={[styles.header, bordered && styles.bordered]}>
       {isBackButtonEnabled && (
         <View style={styles.prefix}>
           <CustomTouchableOpacity
@@ -62,7 +62,9 @@ export const NavigationHeader = memo(function NavigationHeader({
           title
         )}
       </View>
-      <View style={styles.suffix}>{suffix}</View>
+      <View style={styles.suffix}>
+        <View style={[styles.actions, autoPadding && styles.endPadding]}>{suffix}</View>
+      </View>
     </View>
   );
 });
@@ -78,10 +80,12 @@ const useStyles = createStyles(({ colors, sizes }) => {
     },
     bordered: { borderBottomWidth: 1, borderBottomColor: colors.border[0] },
     startPadding: { paddingStart: basePaddingStart },
-    endPadding: { paddingEnd: basePaddingEnd },
     // The sides are equally wide, which keeps the title in the middle until it needs their room.
     prefix: { flex: 1, flexDirection: "row", minWidth: convertSize(52) },
     suffix: { flex: 1, flexDirection: "row", justifyContent: "flex-end" },
+    actions: { flexDirection: "row", alignItems: "center" },
+    // Inside its side, or that would be the wider one.
+    endPadding: { paddingEnd: basePaddingEnd },
     backAction: {
       height: navigation.headerHeight,
       justifyContent: "center",

@@ -1,5 +1,6 @@
 import { FlashList } from "@shopify/flash-list";
 import { useCallback } from "react";
+import { StyleSheet } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EActionClick } from "../../analytics/eventNames";
@@ -78,8 +79,11 @@ function DemoAccountButton() {
     void leave({ loginAsDemo: true });
   };
   return (
-    <Button variant="subtle" height={32} onPress={leaveToDemo}>
+    <Button variant="subtle" height={32} style={styles.demo} onPress={leaveToDemo}>
       {translate("Demo Account")}
     </Button>
   );
 }
+
+// Its text, not its padding, ends where the rows do.
+const styles = StyleSheet.create({ demo: { marginEnd: -8 } });

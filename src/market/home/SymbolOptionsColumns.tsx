@@ -2,6 +2,7 @@ import { StyleSheet } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/translation";
+import { toLineEnd } from "../../platform/textAlignment";
 import {
   SymbolColumnItem,
   SymbolColumnMarket,
@@ -19,12 +20,18 @@ export function SymbolOptionsColumns({ simple = false }: { simple?: boolean }) {
         <SymbolColumnText>{t("Markets")}</SymbolColumnText>
       </SymbolColumnMarket>
       {prices.map((label) => (
-        <SymbolColumnItem key={label}>
-          <SymbolColumnText numberOfLines={1}>{label}</SymbolColumnText>
+        <SymbolColumnItem key={label} style={styles.price}>
+          <SymbolColumnText numberOfLines={2} style={[styles.label, toLineEnd()]}>
+            {label}
+          </SymbolColumnText>
         </SymbolColumnItem>
       ))}
     </SymbolColumns>
   );
 }
 
-const styles = StyleSheet.create({ headings: { paddingVertical: convertSize(5) } });
+const styles = StyleSheet.create({
+  headings: { paddingVertical: convertSize(5) },
+  price: { paddingStart: convertSize(4) },
+  label: { flexShrink: 1 },
+});

@@ -96,7 +96,9 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   top: {
     flexDirection: "row",
     alignItems: "center",
-    paddingStart: mobile.basePaddingStart,
+    // With the paddings of the field and of the button, both ends stand in line with the lists.
+    paddingStart: mobile.basePaddingStart - convertSize(10),
+    paddingEnd: mobile.basePaddingEnd - 8,
     borderBottomWidth: 1,
     borderBottomColor: colors.border[0],
   },

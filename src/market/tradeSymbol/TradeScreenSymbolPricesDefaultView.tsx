@@ -81,5 +81,5 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   },
   label: { color: colors.text[2], fontSize: convertSize(11) },
   day: { alignItems: "flex-end", justifyContent: "center", rowGap: convertSize(4) },
-  dayLabel: { width: convertSize(60) },
+  dayLabel: { minWidth: convertSize(60) },
 }));

@@ -19,7 +19,8 @@ function rememberedId() {
 export const deviceFacts: DeviceFacts = {
   platform: "android",
   appVersion: Constants.expoConfig?.version ?? "",
-  buildNumber: String(Constants.expoConfig?.android?.versionCode ?? ""),
+  // Android counts from 1 where the settings name none.
+  buildNumber: String(Constants.expoConfig?.android?.versionCode ?? 1),
   uniqueId: async () => rememberedId(),
   country: () => new Intl.Locale(navigator.language).region,
 };

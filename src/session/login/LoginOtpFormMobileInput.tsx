@@ -1,3 +1,6 @@
+import { StyleSheet, View } from "react-native";
+
+import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/translation";
 import { TextInput } from "../../ui/TextInput";
 import { ValidationError } from "../../ui/ValidationError";
@@ -34,11 +37,13 @@ export function LoginOtpFormMobileInput({
         keyboardType="number-pad"
         autoComplete="tel-national"
         prefix={
-          <CountryDialCodeDropdown
-            value={countryKey || t("Countries")}
-            withBorder={false}
-            onChange={onDialCodeChange}
-          />
+          <View style={styles.dialCode}>
+            <CountryDialCodeDropdown
+              value={countryKey || t("Countries")}
+              withBorder={false}
+              onChange={onDialCodeChange}
+            />
+          </View>
         }
         onChangeText={onPhoneNumberChange}
       />
@@ -46,3 +51,8 @@ export function LoginOtpFormMobileInput({
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  // The selector is a field in a field: it brings paddings and a border's height of its own.
+  dialCode: { marginStart: convertSize(-10), marginVertical: convertSize(-1) },
+});

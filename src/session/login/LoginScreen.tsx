@@ -146,7 +146,8 @@ const useStyles = createStyles(({ colors }) => ({
     marginHorizontal: "auto",
     paddingHorizontal: convertSize(32),
   },
-  language: { alignSelf: "flex-end" },
+  // The arrow ends where the fields end, without the room that a bordered field leaves beside it.
+  language: { alignSelf: "flex-end", marginEnd: convertSize(-12) },
   tabs: {
     alignSelf: "center",
     // Three tabs need more room than the fields.

@@ -45,13 +45,20 @@ export function LoginSubTab({ selected, setSelected }: LoginSubTabProps) {
 }
 
 const useStyles = createStyles(({ colors }) => ({
-  strip: { flexDirection: "row", alignItems: "center", justifyContent: "center" },
+  strip: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    // Long labels take two lines, which need more room than the fields.
+    marginHorizontal: convertSize(-24),
+  },
   tab: {
     minWidth: convertSize(44),
     minHeight: convertSize(44),
     flexShrink: 1,
     alignItems: "center",
     justifyContent: "center",
+    paddingVertical: convertSize(8),
     paddingHorizontal: convertSize(10),
   },
   label: { fontSize: convertSize(13), textAlign: "center" },
