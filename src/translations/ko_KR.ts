@@ -105,14 +105,14 @@ export default {
     "매수 스톱 리밋 주문이 {{actionText}}되었습니다.",
   "Buy Stop Order": "매수 스톱 주문",
   "Buy Stop order {{actionText}} successfully.": "매수 스톱 주문이 {{actionText}}되었습니다.",
-  "Buy order {{actionText}} successfully.": "매수 주문이 {{actionText}}되었습니다.",
+  "Buy order {{actionText}} successfully.": "매수 포지션이 {{actionText}}되었습니다.",
   'By clicking on "Agree and continue" below, I consent to the':
     '아래의 "동의하고 계속"을 클릭하면 본인은',
   'By selecting "Agree and continue" below, I agree to the':
     '아래의 "동의하고 계속"을 선택하면 본인은',
   CANCEL: "취소",
   CLOSE: "닫기",
-  "CLOSE ORDER": "주문 청산",
+  "CLOSE ORDER": "포지션 청산",
   "CLOSE TRADE": "거래 청산",
   CMDTY: "원자재",
   COMM: "COMM",
@@ -152,15 +152,15 @@ export default {
   "Close Account": "계좌 해지",
   "Close By": "상쇄 청산",
   "Close Centroid Order Id": "청산 Centroid 주문 ID",
-  "Close Date": "청산일",
+  "Close Date": "종료일",
   "Close Normal": "정상 청산",
-  "Close Order": "주문 청산",
+  "Close Order": "포지션 청산",
   "Close Price": "청산 가격",
   "Close Time": "청산 시간",
   "Close/delete orders in the positions' module or directly from the chart.":
-    "포지션 화면이나 차트에서 바로 주문을 청산하거나 삭제하는 경우.",
+    "포지션 화면이나 차트에서 바로 포지션을 청산하거나 주문을 삭제하는 경우.",
   "Close/delete orders in the positions' module.":
-    "포지션 화면에서 주문을 청산하거나 삭제하는 경우.",
+    "포지션 화면에서 포지션을 청산하거나 주문을 삭제하는 경우.",
   Closed: "종료됨",
   "Closed Access": "이용 불가",
   "Closed By": "상쇄 청산됨",
@@ -179,7 +179,7 @@ export default {
   Complain: "불만 접수",
   Completed: "완료됨",
   Confidence: "신뢰도",
-  "Confirm Close Order?": "주문을 청산하시겠습니까?",
+  "Confirm Close Order?": "포지션을 청산하시겠습니까?",
   "Confirm Delete Order?": "주문을 삭제하시겠습니까?",
   "Confirm New Password": "새 비밀번호 확인",
   Confirmation: "확인",
@@ -222,7 +222,7 @@ export default {
   "Date and time are based on device timezone.": "날짜와 시간은 기기 시간대 기준입니다.",
   "Date and time are based on server timezone.": "날짜와 시간은 서버 시간대 기준입니다.",
   "Date/Time": "날짜/시간",
-  Day: "당일",
+  Day: "당일 유효",
   "Deal No.": "체결 번호",
   Dealer: "딜링 데스크",
   "Dealer module disabled": "딜링 데스크 모듈이 비활성화되어 있습니다.",
@@ -507,12 +507,12 @@ export default {
   "Min. Stop Distance": "최소 스톱 간격",
   "Min. Volume": "최소 거래량",
   "Min. {{minValue}}": "최소 {{minValue}}",
-  "Min. {{points}} points above Buy price": "매수 가격보다 최소 {{points}}포인트 위",
-  "Min. {{points}} points above Price": "주문 가격보다 최소 {{points}}포인트 위",
-  "Min. {{points}} points above Sell price": "매도 가격보다 최소 {{points}}포인트 위",
-  "Min. {{points}} points below Buy price": "매수 가격보다 최소 {{points}}포인트 아래",
-  "Min. {{points}} points below Price": "주문 가격보다 최소 {{points}}포인트 아래",
-  "Min. {{points}} points below Sell price": "매도 가격보다 최소 {{points}}포인트 아래",
+  "Min. {{points}} points above Buy price": "현재 매수 가격보다 최소 {{points}}포인트 위",
+  "Min. {{points}} points above Price": '"가격"보다 최소 {{points}}포인트 위',
+  "Min. {{points}} points above Sell price": "현재 매도 가격보다 최소 {{points}}포인트 위",
+  "Min. {{points}} points below Buy price": "현재 매수 가격보다 최소 {{points}}포인트 아래",
+  "Min. {{points}} points below Price": '"가격"보다 최소 {{points}}포인트 아래',
+  "Min. {{points}} points below Sell price": "현재 매도 가격보다 최소 {{points}}포인트 아래",
   "Min. {{stopsLevel}} Pts": "최소 {{stopsLevel}}포인트",
   "Min: {{minValue}}": "최소: {{minValue}}",
   "Mobile Number": "휴대폰 번호",
@@ -561,7 +561,7 @@ export default {
   "No open positions available": "열린 포지션이 없습니다.",
   "No open positions for {{symbol}}": "{{symbol}} 열린 포지션이 없습니다.",
   "No options available.": "선택할 수 있는 항목이 없습니다.",
-  "No order has been closed.": "청산된 주문이 없습니다.",
+  "No order has been closed.": "청산된 포지션이 없습니다.",
   "No order has been deleted.": "삭제된 주문이 없습니다.",
   "No order history available": "주문 내역이 없습니다.",
   "No order history for {{symbol}}": "{{symbol}} 주문 내역이 없습니다.",
@@ -596,9 +596,9 @@ export default {
   "Off Quotes": "호가 없음",
   "Old Password": "기존 비밀번호",
   "Old password must be at least 6 characters long": "기존 비밀번호는 6자 이상이어야 합니다.",
-  "One Pip Equals": "1핍당 금액",
-  "One Point Equals": "1포인트당 금액",
-  "One point equals: {{value}}": "1포인트당 금액: {{value}}",
+  "One Pip Equals": "1핍 크기",
+  "One Point Equals": "1포인트 크기",
+  "One point equals: {{value}}": "1포인트 크기: {{value}}",
   "One-Click": "원클릭",
   "One-Click Trading": "원클릭 거래",
   "One-Click Trading enables trade execution with a single click, without any additional confirmations. Your order will be immediately submitted when you:":
@@ -613,7 +613,7 @@ export default {
   "Only short positions are allowed.": "매도 포지션만 허용됩니다.",
   Open: "진행 중",
   "Open Centroid Order Id": "진입 Centroid 주문 ID",
-  "Open Date": "진입일",
+  "Open Date": "오픈일",
   "Open Normal": "정상 진입",
   "Open Position": "열린 포지션",
   "Open Positions": "열린 포지션",
@@ -675,9 +675,9 @@ export default {
   "Password is required": "비밀번호는 필수입니다.",
   "Password must be 6-20 characters long, with at least 1 uppercase letter and 1 number":
     "비밀번호는 6-20자이며 대문자와 숫자를 각각 1개 이상 포함해야 합니다.",
-  "Password validation failed": "비밀번호 확인에 실패했습니다.",
+  "Password validation failed": "비밀번호 검증에 실패했습니다.",
   "Payment Methods": "결제 수단",
-  Penalty: "위약 수수료",
+  Penalty: "페널티 수수료",
   "Pending Orders": "예약 주문",
   "Pending order {{orderNumber}} has been deleted.": "{{orderNumber}} 예약 주문이 삭제되었습니다.",
   "Pending orders {{orderNumber}} and {{ordersCount}} others have been deleted.":
@@ -818,7 +818,7 @@ export default {
     "매도 스톱 리밋 주문이 {{actionText}}되었습니다.",
   "Sell Stop Order": "매도 스톱 주문",
   "Sell Stop order {{actionText}} successfully.": "매도 스톱 주문이 {{actionText}}되었습니다.",
-  "Sell order {{actionText}} successfully.": "매도 주문이 {{actionText}}되었습니다.",
+  "Sell order {{actionText}} successfully.": "매도 포지션이 {{actionText}}되었습니다.",
   "Send Code": "코드 전송",
   "Server Error": "서버 오류",
   "Server Time": "서버 시간",
@@ -890,7 +890,7 @@ export default {
   Swap: "스왑",
   "Swap Long": "매수 스왑",
   "Swap Long Value": "매수 스왑 값",
-  "Swap Rollover (3 days)": "스왑 롤오버 (3일)",
+  "Swap Rollover (3 days)": "3일치 스왑 적용일",
   "Swap Short": "매도 스왑",
   "Swap Short Value": "매도 스왑 값",
   "Swap Type": "스왑 유형",
@@ -963,7 +963,7 @@ export default {
   "This device is not secure. Trading on a rooted or jailbroken device is not allowed.":
     "이 기기는 안전하지 않습니다. 루팅되거나 탈옥된 기기에서는 거래할 수 없습니다.",
   "This symbol is for view only.": "이 종목은 조회만 가능합니다.",
-  "Three Days Swaps": "3일치 스왑",
+  "Three Days Swaps": "3일치 스왑 적용일",
   Thu: "목",
   Thursday: "목요일",
   Ticket: "티켓",
@@ -1010,7 +1010,7 @@ export default {
   "Trading of selected symbol is restricted due to market holiday":
     "휴장일이므로 선택한 종목의 거래가 제한됩니다.",
   "Trading opposing positions on a single symbol is not permitted.":
-    "한 종목에서 서로 반대되는 포지션은 거래할 수 없습니다.",
+    "한 종목에서 서로 반대되는 포지션은 보유할 수 없습니다.",
   "Trading server error. Please try again later.": "거래 서버 오류입니다. 나중에 다시 시도하세요.",
   "Transaction History": "거래 내역",
   Transactions: "거래 내역",
@@ -1064,16 +1064,17 @@ export default {
   "We’ve reset your password.": "비밀번호가 재설정되었습니다.",
   "We’ve set up a new demo account for you.": "새 데모 계좌가 준비되었습니다.",
   Withdrawal: "출금",
-  "Would you like to close the open losing positions?": "손실 중인 열린 포지션을 청산하시겠습니까?",
+  "Would you like to close the open losing positions?":
+    "손실 중인 열린 포지션을 일괄 청산하시겠습니까?",
   "Would you like to close the open positions on {{symbol}}?":
     "현재 열려있는 {{symbol}} 포지션을 닫으시겠습니까?",
-  "Would you like to close the open positions?": "열린 포지션을 청산하시겠습니까?",
+  "Would you like to close the open positions?": "열린 포지션을 일괄 청산하시겠습니까?",
   "Would you like to close the open profitable positions?":
-    "이익 중인 열린 포지션을 청산하시겠습니까?",
+    "이익 중인 열린 포지션을 일괄 청산하시겠습니까?",
   "Would you like to close the {{symbol}} open losing positions?":
-    "손실 중인 {{symbol}} 열린 포지션을 청산하시겠습니까?",
+    "손실 중인 {{symbol}} 열린 포지션을 일괄 청산하시겠습니까?",
   "Would you like to close the {{symbol}} open profitable positions?":
-    "이익 중인 {{symbol}} 열린 포지션을 청산하시겠습니까?",
+    "이익 중인 {{symbol}} 열린 포지션을 일괄 청산하시겠습니까?",
   "Would you like to confirm delete {{symbol}} {{sellOrBuyText}} order?":
     "{{symbol}} {{sellOrBuyText}} 주문을 삭제하시겠습니까?",
   "Would you like to confirm {{actionText}} {{symbol}} Buy Limit order?":
@@ -1093,8 +1094,8 @@ export default {
   "Would you like to confirm {{actionText}} {{symbol}} Sell order?":
     "{{symbol}} Sell 주문을 {{actionText}}하시겠습니까?",
   "Would you like to delete the pending orders on {{symbol}}?":
-    "{{symbol}} 예약 주문을 삭제하시겠습니까?",
-  "Would you like to delete the pending orders?": "예약 주문을 삭제하시겠습니까?",
+    "{{symbol}} 예약 주문을 일괄 삭제하시겠습니까?",
+  "Would you like to delete the pending orders?": "예약 주문을 일괄 삭제하시겠습니까?",
   "You do not have any trades here": "거래가 없습니다.",
   "You have reached the maximum number of options": "선택할 수 있는 최대 개수에 도달했습니다.",
   "You have successfully registered your new account. Please check your email for your account details.":
@@ -1103,7 +1104,7 @@ export default {
     "서비스 약관과 개인정보 처리방침에 동의해야 합니다.",
   "Your Demo Account is Ready!": "데모 계좌가 준비되었습니다!",
   "Your account is expired, please contact %SUPPORT_EMAIL% for a live walk through.":
-    "계좌가 만료되었습니다. 직접 안내를 받으시려면 %SUPPORT_EMAIL% 으로 문의하세요.",
+    "계좌가 만료되었습니다. 담당자의 플랫폼 안내를 받으시려면 %SUPPORT_EMAIL% 으로 문의하세요.",
   "Your browser does not support the video tag.":
     "사용 중인 브라우저는 비디오 태그를 지원하지 않습니다.",
   "Your demo account has been extended. Please check your email for details, or contact us at %SUPPORT_EMAIL% for assistance.":
@@ -1168,17 +1169,17 @@ export default {
   "{{period}}W": "{{period}}주",
   "{{period}}m": "{{period}}분",
   "{{period}}min": "{{period}}분",
-  "{{ptsAwayRemarks}} above BUY price": "BUY 가격보다 {{ptsAwayRemarks}} 위",
-  "{{ptsAwayRemarks}} above SELL price": "SELL 가격보다 {{ptsAwayRemarks}} 위",
-  "{{ptsAwayRemarks}} below BUY price": "BUY 가격보다 {{ptsAwayRemarks}} 아래",
-  "{{ptsAwayRemarks}} below SELL price": "SELL 가격보다 {{ptsAwayRemarks}} 아래",
+  "{{ptsAwayRemarks}} above BUY price": "현재 BUY 가격보다 {{ptsAwayRemarks}} 위",
+  "{{ptsAwayRemarks}} above SELL price": "현재 SELL 가격보다 {{ptsAwayRemarks}} 위",
+  "{{ptsAwayRemarks}} below BUY price": "현재 BUY 가격보다 {{ptsAwayRemarks}} 아래",
+  "{{ptsAwayRemarks}} below SELL price": "현재 SELL 가격보다 {{ptsAwayRemarks}} 아래",
   "{{rangeStart}} - {{rangeEnd}} of {{total}}": "{{rangeStart}} - {{rangeEnd}} 중 {{total}}개",
   "{{symbol}} - {{sellOrBuyText}} placed, {{sizeLabel}}: {{lotSize}} / Units: {{units}}.":
-    "{{symbol}} - {{sellOrBuyText}} 주문 접수됨, {{sizeLabel}}: {{lotSize}} / 단위: {{units}}.",
+    "{{symbol}} - {{sellOrBuyText}} 접수됨, {{sizeLabel}}: {{lotSize}} / 단위: {{units}}.",
   "{{symbol}} - {{sellOrBuyText}} placed, {{sizeLabel}}: {{lotSize}}.":
-    "{{symbol}} - {{sellOrBuyText}} 주문 접수됨, {{sizeLabel}}: {{lotSize}}.",
+    "{{symbol}} - {{sellOrBuyText}} 접수됨, {{sizeLabel}}: {{lotSize}}.",
   "{{symbol}} - {{sellOrBuyText}} updated, {{sizeLabel}}: {{lotSize}} / Units: {{units}}.":
-    "{{symbol}} - {{sellOrBuyText}} 주문 수정됨, {{sizeLabel}}: {{lotSize}} / 단위: {{units}}.",
+    "{{symbol}} - {{sellOrBuyText}} 수정됨, {{sizeLabel}}: {{lotSize}} / 단위: {{units}}.",
   "{{symbol}} - {{sellOrBuyText}} updated, {{sizeLabel}}: {{lotSize}}.":
-    "{{symbol}} - {{sellOrBuyText}} 주문 수정됨, {{sizeLabel}}: {{lotSize}}.",
+    "{{symbol}} - {{sellOrBuyText}} 수정됨, {{sizeLabel}}: {{lotSize}}.",
 };
