@@ -1,8 +1,10 @@
 import { StyleSheet } from "react-native";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 
+import { monitoringConfiguration } from "../analytics/monitoringConfiguration";
 import { dragging } from "../platform/dragging";
 import { DirectedLayout } from "../platform/layoutDirection";
+import { MonitoringProvider } from "../platform/monitoring";
 import { useInitMobileAlert } from "../ui/alert";
 import { GalleryOr } from "./GalleryOr";
 import { Screens } from "./Screens";
@@ -14,11 +16,13 @@ export function Root() {
   return (
     <dragging.DragRoot style={styles.whole}>
       <SafeAreaProvider>
-        <DirectedLayout>
-          <GalleryOr>
-            <Screens />
-          </GalleryOr>
-        </DirectedLayout>
+        <MonitoringProvider configuration={monitoringConfiguration}>
+          <DirectedLayout>
+            <GalleryOr>
+              <Screens />
+            </GalleryOr>
+          </DirectedLayout>
+        </MonitoringProvider>
       </SafeAreaProvider>
     </dragging.DragRoot>
   );

@@ -28,7 +28,11 @@ const switchTo = (tradingAccount: TradingAccount) =>
         void statisticsService.refreshStatistics();
         navigate(EMobileBottomTabRoutes.INDEX);
       }
-      AlertManager().alert({ message: success ? t("Account switched") : message });
+      // The cover that stood over the switch is still closing.
+      AlertManager().alert({
+        message: success ? t("Account switched") : message,
+        shouldDelay: true,
+      });
     },
   });
 
