@@ -131,7 +131,7 @@ export default {
   "Calculation: Free Margin = Equity - Margin Used":
     "Cálculo: Margen libre = Equidad - Margen utilizado",
   "Calculation: Margin Used = Trade Size / Leverage * Account Currency Exchange Rate":
-    "Cálculo: Margen utilizado = Tamaño de la operación / Apalancamiento * Tipo de cambio de la divisa de la cuenta",
+    "Cálculo: Margen utilizado = Importe de la operación / Apalancamiento * Tipo de cambio de la divisa de la cuenta",
   Calendar: "Calendario",
   "Call us": "Llámenos",
   Cancel: "Cancelar",
@@ -394,7 +394,7 @@ export default {
   "IB to Wallet": "De IB a monedero",
   ID: "ID",
   INDICES: "ÍNDICES",
-  "Immediate or Cancel": "Inmediata o cancelar",
+  "Immediate or Cancel": "Inmediata, cancelar el resto",
   In: "Entrada",
   "In/Out": "Entrada/Salida",
   "Includes 1 number": "Incluye 1 número",
@@ -584,7 +584,7 @@ export default {
   "No open positions available": "No hay posiciones abiertas",
   "No open positions for {{symbol}}": "No hay posiciones abiertas de {{symbol}}",
   "No options available.": "No hay opciones disponibles.",
-  "No order has been closed.": "No se ha cerrado ninguna orden.",
+  "No order has been closed.": "No se ha cerrado ninguna posición.",
   "No order has been deleted.": "No se ha eliminado ninguna orden.",
   "No order history available": "No hay historial de órdenes",
   "No order history for {{symbol}}": "No hay historial de órdenes de {{symbol}}",
@@ -994,7 +994,7 @@ export default {
   "The signal/symbol has been disabled or has expired.":
     "La señal o el símbolo se ha desactivado o ha caducado.",
   "The total USD exposure of the Risk Account in Notional Volume":
-    "La exposición total en USD de la cuenta de riesgo en volumen nocional",
+    "La exposición total en USD de la cuenta de riesgo en valor nocional",
   "There seems to be a problem submitting the issue. Please try again.":
     "There seems to be a problem submitting the issue. Please try again.",
   "This account will expire in 30 days.": "Esta cuenta caducará dentro de 30 días.",
@@ -1032,8 +1032,8 @@ export default {
   "Trade Details ({{accountCcy}})": "Detalles de la operación ({{accountCcy}})",
   "Trade Execution Currency": "Divisa de ejecución",
   "Trade Information": "Información de negociación",
-  "Trade Size": "Tamaño de la operación",
-  "Trade Volume": "Volumen de la operación",
+  "Trade Size": "Importe de la operación",
+  "Trade Volume": "Importe de la operación",
   "Trade request is locked for processing.":
     "La solicitud de operación está bloqueada mientras se procesa.",
   "Trader has cancelled the request.": "El trader ha cancelado la solicitud.",
