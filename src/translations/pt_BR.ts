@@ -128,7 +128,7 @@ export default {
   "Calculation: Free Margin = Equity - Margin Used":
     "Cálculo: Margem livre = Capital próprio - Margem utilizada",
   "Calculation: Margin Used = Trade Size / Leverage * Account Currency Exchange Rate":
-    "Cálculo: Margem utilizada = Tamanho da posição / Alavancagem * Taxa de câmbio da moeda da conta",
+    "Cálculo: Margem utilizada = Valor da negociação / Alavancagem * Taxa de câmbio da moeda da conta",
   Calendar: "Calendário",
   "Call us": "Ligue-nos",
   Cancel: "Cancelar",
@@ -987,7 +987,7 @@ export default {
   "The signal/symbol has been disabled or has expired.":
     "O sinal ou símbolo foi desativado ou expirou.",
   "The total USD exposure of the Risk Account in Notional Volume":
-    "A exposição total em USD da conta de risco em volume nocional",
+    "A exposição total em USD da conta de risco em valor nocional",
   "There seems to be a problem submitting the issue. Please try again.":
     "There seems to be a problem submitting the issue. Please try again.",
   "This account will expire in 30 days.": "Esta conta expira em 30 dias.",
@@ -1025,8 +1025,8 @@ export default {
   "Trade Details ({{accountCcy}})": "Detalhes da negociação ({{accountCcy}})",
   "Trade Execution Currency": "Moeda de execução da ordem",
   "Trade Information": "Dados de negociação",
-  "Trade Size": "Tamanho da ordem",
-  "Trade Volume": "Volume da ordem",
+  "Trade Size": "Valor da negociação",
+  "Trade Volume": "Valor da negociação",
   "Trade request is locked for processing.":
     "A solicitação de negociação está bloqueada enquanto é processada.",
   "Trader has cancelled the request.": "O trader cancelou a solicitação.",
