@@ -127,7 +127,7 @@ export default {
   "Calculation: Free Margin = Equity - Margin Used":
     "Cách tính: Ký quỹ khả dụng = Vốn chủ sở hữu - Ký quỹ đã dùng",
   "Calculation: Margin Used = Trade Size / Leverage * Account Currency Exchange Rate":
-    "Cách tính: Ký quỹ đã dùng = Quy mô giao dịch / Đòn bẩy * Tỷ giá đồng tiền của tài khoản",
+    "Cách tính: Ký quỹ đã dùng = Giá trị giao dịch / Đòn bẩy * Tỷ giá đồng tiền của tài khoản",
   Calendar: "Lịch",
   "Call us": "Gọi điện",
   Cancel: "Hủy bỏ",
@@ -565,8 +565,8 @@ export default {
   "No open positions available": "Không có vị thế mở",
   "No open positions for {{symbol}}": "Không có vị thế mở của {{symbol}}",
   "No options available.": "Không có lựa chọn nào.",
-  "No order has been closed.": "Không có lệnh nào được đóng.",
-  "No order has been deleted.": "Không có lệnh nào được xóa.",
+  "No order has been closed.": "Không đóng được vị thế nào.",
+  "No order has been deleted.": "Không xóa được lệnh nào.",
   "No order history available": "Không có lịch sử lệnh",
   "No order history for {{symbol}}": "Không có lịch sử lệnh của {{symbol}}",
   "No orders & deals histories available": "Không có lịch sử lệnh & khớp lệnh",
@@ -967,7 +967,7 @@ export default {
   "The signal/symbol has been disabled or has expired.":
     "Tín hiệu/mã giao dịch đã bị vô hiệu hóa hoặc đã hết hạn.",
   "The total USD exposure of the Risk Account in Notional Volume":
-    "Tổng mức rủi ro tính bằng USD của Tài khoản giao dịch, theo khối lượng danh nghĩa",
+    "Tổng mức rủi ro tính bằng USD của Tài khoản giao dịch, theo giá trị danh nghĩa",
   "There seems to be a problem submitting the issue. Please try again.":
     "There seems to be a problem submitting the issue. Please try again.",
   "This account will expire in 30 days.": "Tài khoản này sẽ hết hạn sau 30 ngày.",
@@ -1005,8 +1005,8 @@ export default {
   "Trade Details ({{accountCcy}})": "Chi tiết giao dịch ({{accountCcy}})",
   "Trade Execution Currency": "Tiền tệ thực hiện lệnh",
   "Trade Information": "Thông tin giao dịch",
-  "Trade Size": "Quy mô giao dịch",
-  "Trade Volume": "Khối lượng giao dịch",
+  "Trade Size": "Giá trị giao dịch",
+  "Trade Volume": "Giá trị giao dịch",
   "Trade request is locked for processing.": "Yêu cầu giao dịch đang bị khóa để xử lý.",
   "Trader has cancelled the request.": "Nhà giao dịch đã hủy yêu cầu.",
   Trading: "Đang giao dịch",
