@@ -127,7 +127,7 @@ export default {
   "Calculation: Free Margin = Equity - Margin Used":
     "計算式: 余剰証拠金 = 有効証拠金 - 使用中の証拠金",
   "Calculation: Margin Used = Trade Size / Leverage * Account Currency Exchange Rate":
-    "計算式: 使用中の証拠金 = 取引ロット / レバレッジ * 口座通貨の為替レート",
+    "計算式: 使用中の証拠金 = 取引金額 / レバレッジ * 口座通貨の為替レート",
   Calendar: "カレンダー",
   "Call us": "電話する",
   Cancel: "キャンセル",
@@ -325,7 +325,7 @@ export default {
   "Field value is invalid": "入力した値が無効です",
   "Fill Policy": "フィル ポリシー",
   "Fill Volume": "約定ロット",
-  "Fill or Kill": "FOK (全量約定、または全量キャンセル)",
+  "Fill or Kill": "FOK (即時に全量約定、または全量キャンセル)",
   Filled: "約定済み",
   "Filled Date": "約定日時",
   "Filled Volume": "約定ロット",
@@ -469,7 +469,7 @@ export default {
   "Live Market": "成行で取引中",
   "Local Time": "現地時間",
   "Log Out": "ログアウト",
-  Login: "ログイン",
+  Login: "ログインID",
   "Logs out all devices except for this one": "この端末以外のすべての端末をログアウトします",
   "Losing Positions": "含み損のポジション",
   "Lot Size Step": "ロットの刻み",
@@ -1002,8 +1002,8 @@ export default {
   "Trade Details ({{accountCcy}})": "取引の詳細 ({{accountCcy}})",
   "Trade Execution Currency": "取引執行通貨",
   "Trade Information": "取引条件",
-  "Trade Size": "取引ロット",
-  "Trade Volume": "取引ロット",
+  "Trade Size": "取引金額",
+  "Trade Volume": "取引金額",
   "Trade request is locked for processing.": "取引リクエストは処理中のため、ロックされています。",
   "Trader has cancelled the request.": "トレーダーがリクエストをキャンセルしました。",
   Trading: "取引可能",
@@ -1075,16 +1075,16 @@ export default {
   "We’ve set up a new demo account for you.": "新しいデモ口座をご用意しました。",
   Withdrawal: "出金",
   "Would you like to close the open losing positions?":
-    "含み損のオープンポジションをクローズしますか？",
+    "含み損のオープンポジションを一括でクローズしますか？",
   "Would you like to close the open positions on {{symbol}}?":
     "{{symbol}} のオープンポジションをクローズしますか？",
-  "Would you like to close the open positions?": "オープンポジションをクローズしますか？",
+  "Would you like to close the open positions?": "オープンポジションを一括でクローズしますか？",
   "Would you like to close the open profitable positions?":
-    "含み益のオープンポジションをクローズしますか？",
+    "含み益のオープンポジションを一括でクローズしますか？",
   "Would you like to close the {{symbol}} open losing positions?":
-    "{{symbol}} の含み損のオープンポジションをクローズしますか？",
+    "{{symbol}} の含み損のオープンポジションを一括でクローズしますか？",
   "Would you like to close the {{symbol}} open profitable positions?":
-    "{{symbol}} の含み益のオープンポジションをクローズしますか？",
+    "{{symbol}} の含み益のオープンポジションを一括でクローズしますか？",
   "Would you like to confirm delete {{symbol}} {{sellOrBuyText}} order?":
     "{{symbol}} の注文 ({{sellOrBuyText}}) を削除しますか？",
   "Would you like to confirm {{actionText}} {{symbol}} Buy Limit order?":
@@ -1104,8 +1104,8 @@ export default {
   "Would you like to confirm {{actionText}} {{symbol}} Sell order?":
     "{{symbol}} の売り注文を{{actionText}}しますか?",
   "Would you like to delete the pending orders on {{symbol}}?":
-    "{{symbol}} の未約定注文を削除しますか？",
-  "Would you like to delete the pending orders?": "未約定注文を削除しますか？",
+    "{{symbol}} の未約定注文を一括で削除しますか？",
+  "Would you like to delete the pending orders?": "未約定注文を一括で削除しますか？",
   "You do not have any trades here": "取引はありません",
   "You have reached the maximum number of options": "選択できる数の上限に達しました",
   "You have successfully registered your new account. Please check your email for your account details.":
