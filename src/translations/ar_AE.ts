@@ -125,7 +125,7 @@ export default {
   "Calculation: Free Margin = Equity - Margin Used":
     "طريقة الحساب: الهامش الحر = حقوق الملكية - الهامش المستخدم",
   "Calculation: Margin Used = Trade Size / Leverage * Account Currency Exchange Rate":
-    "طريقة الحساب: الهامش المستخدم = حجم الصفقة / الرافعة المالية * سعر صرف عملة الحساب",
+    "طريقة الحساب: الهامش المستخدم = قيمة الصفقة / الرافعة المالية * سعر صرف عملة الحساب",
   Calendar: "التقويم",
   "Call us": "اتصل بنا",
   Cancel: "إلغاء",
@@ -985,7 +985,7 @@ export default {
   "Top Losers": "الأكثر انخفاضاً",
   "Top Picks": "أبرز الاختيارات",
   Topup: "شحن الرصيد",
-  Total: "الإجمالي",
+  Total: "العدد الإجمالي",
   "Total Assets": "إجمالي الأصول",
   "Total Balance": "إجمالي الرصيد",
   "Total Equity": "إجمالي حقوق الملكية",
@@ -1000,8 +1000,8 @@ export default {
   "Trade Details ({{accountCcy}})": "تفاصيل الصفقة ({{accountCcy}})",
   "Trade Execution Currency": "عملة تنفيذ الصفقة",
   "Trade Information": "معلومات التداول",
-  "Trade Size": "حجم الصفقة",
-  "Trade Volume": "حجم الصفقة",
+  "Trade Size": "قيمة الصفقة",
+  "Trade Volume": "قيمة الصفقة",
   "Trade request is locked for processing.": "طلب التداول مقفل لأنه قيد المعالجة.",
   "Trader has cancelled the request.": "ألغى المتداول الطلب.",
   Trading: "متاح للتداول",
@@ -1179,11 +1179,11 @@ export default {
   "{{ptsAwayRemarks}} below SELL price": "تحت السعر الذي تبيع به الآن ({{ptsAwayRemarks}})",
   "{{rangeStart}} - {{rangeEnd}} of {{total}}": "{{rangeStart}} - {{rangeEnd}} من {{total}}",
   "{{symbol}} - {{sellOrBuyText}} placed, {{sizeLabel}}: {{lotSize}} / Units: {{units}}.":
-    "{{symbol}} - تم تقديم أمر {{sellOrBuyText}}، {{sizeLabel}}: {{lotSize}} / الوحدات: {{units}}.",
+    "{{symbol}} - تم تقديم {{sellOrBuyText}}، {{sizeLabel}}: {{lotSize}} / الوحدات: {{units}}.",
   "{{symbol}} - {{sellOrBuyText}} placed, {{sizeLabel}}: {{lotSize}}.":
-    "{{symbol}} - تم تقديم أمر {{sellOrBuyText}}، {{sizeLabel}}: {{lotSize}}.",
+    "{{symbol}} - تم تقديم {{sellOrBuyText}}، {{sizeLabel}}: {{lotSize}}.",
   "{{symbol}} - {{sellOrBuyText}} updated, {{sizeLabel}}: {{lotSize}} / Units: {{units}}.":
-    "{{symbol}} - تم تحديث أمر {{sellOrBuyText}}، {{sizeLabel}}: {{lotSize}} / الوحدات: {{units}}.",
+    "{{symbol}} - تم تحديث {{sellOrBuyText}}، {{sizeLabel}}: {{lotSize}} / الوحدات: {{units}}.",
   "{{symbol}} - {{sellOrBuyText}} updated, {{sizeLabel}}: {{lotSize}}.":
-    "{{symbol}} - تم تحديث أمر {{sellOrBuyText}}، {{sizeLabel}}: {{lotSize}}.",
+    "{{symbol}} - تم تحديث {{sellOrBuyText}}، {{sizeLabel}}: {{lotSize}}.",
 };
