@@ -126,7 +126,7 @@ export default {
   "Calculation: Free Margin = Equity - Margin Used":
     "Perhitungan: Margin Gratis = Ekuitas - Margin Terpakai",
   "Calculation: Margin Used = Trade Size / Leverage * Account Currency Exchange Rate":
-    "Perhitungan: Margin Terpakai = Ukuran Transaksi / Leverage * Kurs Mata Uang Akun",
+    "Perhitungan: Margin Terpakai = Nilai Transaksi / Leverage * Kurs Mata Uang Akun",
   Calendar: "Kalender",
   "Call us": "Telepon kami",
   Cancel: "Batal",
@@ -977,7 +977,7 @@ export default {
   "The signal/symbol has been disabled or has expired.":
     "Sinyal/simbol telah dinonaktifkan atau sudah kedaluwarsa.",
   "The total USD exposure of the Risk Account in Notional Volume":
-    "Total eksposur USD Akun Risiko dalam Volume Nosional",
+    "Total eksposur USD Akun Risiko dalam Nilai Nosional",
   "There seems to be a problem submitting the issue. Please try again.":
     "There seems to be a problem submitting the issue. Please try again.",
   "This account will expire in 30 days.": "Akun ini akan kedaluwarsa dalam 30 hari.",
@@ -1015,8 +1015,8 @@ export default {
   "Trade Details ({{accountCcy}})": "Detail Transaksi ({{accountCcy}})",
   "Trade Execution Currency": "Mata Uang Eksekusi Transaksi",
   "Trade Information": "Informasi Trading",
-  "Trade Size": "Ukuran Transaksi",
-  "Trade Volume": "Volume Transaksi",
+  "Trade Size": "Nilai Transaksi",
+  "Trade Volume": "Nilai Transaksi",
   "Trade request is locked for processing.": "Permintaan transaksi dikunci untuk diproses.",
   "Trader has cancelled the request.": "Trader telah membatalkan permintaan.",
   Trading: "Trading",
