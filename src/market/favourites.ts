@@ -1,3 +1,5 @@
+import { abortedError } from "../core/apiError";
+import { accountChanged, currentSessionNumber, sessionEnded } from "../core/lifecycle";
 import { watchlistAPI } from "./marketAPI";
 
 interface Star {
@@ -7,6 +9,8 @@ interface Star {
 }
 
 const stars = new Map<string, Star>();
+sessionEnded.subscribe(() => stars.clear());
+accountChanged.subscribe(() => stars.clear());
 
 /**
  * Puts a symbol among the favourites, or takes it out. Taps on one symbol's star reach the broker in
@@ -15,7 +19,12 @@ const stars = new Map<string, Star>();
 export async function setFavourite(symbol: string, watch: boolean): Promise<boolean | undefined> {
   const star = stars.get(symbol) ?? { watch: !watch, sent: Promise.resolve() };
   stars.set(symbol, star);
-  const send = () => (watch ? watchlistAPI.add({ symbol }) : watchlistAPI.delete({ symbol }));
+  const session = currentSessionNumber();
+  const send = () => {
+    // A tap that had to wait would change the next user's favourites.
+    if (session !== currentSessionNumber()) throw abortedError();
+    return watch ? watchlistAPI.add({ symbol }) : watchlistAPI.delete({ symbol });
+  };
   const sent = star.sent.then(send).then(
     () => {
       star.watch = watch;
@@ -25,6 +34,6 @@ export async function setFavourite(symbol: string, watch: boolean): Promise<bool
   star.sent = sent;
   await sent;
   if (star.sent !== sent) return undefined;
-  stars.delete(symbol);
+  if (stars.get(symbol) === star) stars.delete(symbol);
   return star.watch;
 }

@@ -2,8 +2,10 @@ import { waitFor } from "@testing-library/react";
 
 import { control, requestsUnder } from "../../scripts/jest/broker";
 import { authService } from "../session/auth";
+import { connectionOpened } from "../realtime/events";
 import { endSession, startSession } from "../session/testSession";
 import { symbolLoaded } from "./events";
+import { setFavourite } from "./favourites";
 import { watchlistAPI } from "./marketAPI";
 import { symbolsService } from "./symbols";
 import { tradeService } from "./trade";
@@ -119,4 +121,36 @@ describe("the star", () => {
     await Promise.all([answered, ended()]);
     expect(star()).toBe(true);
   });
+});
+
+test("after a lost connection a quiet symbol has today's prices, and the ticket stays open", async () => {
+  tradeService.setSymbol("GBPJPY", 3);
+  await ended();
+  const before = tradeService.context.symbolDetails?.bid ?? 0;
+  const loading: boolean[] = [];
+  const watch = (context: typeof tradeService.context) => void loading.push(context.loading);
+  tradeService.subscribe(watch);
+  await control("price", { symbol: "GBPJPY", bid: before + 1, ask: before + 1.02 });
+  connectionOpened.announce({ isReconnect: true });
+  await waitFor(() => expect(tradeService.context.symbolDetails?.bid).toBeCloseTo(before + 1, 3));
+  tradeService.unsubscribe(watch);
+  expect(loading).not.toContain(true);
+});
+
+test("a star that waits for its turn doesn't change the next user's favourites", async () => {
+  const signInAs = async (user: string) => {
+    await authService.logout();
+    await startSession(user);
+  };
+  await signInAs("second@example.com");
+  await setFavourite("USDJPY", true);
+
+  await signInAs("trader@example.com");
+  await control("fail", { path: STAR, method: "POST", delay: 600 });
+  const taps = [setFavourite("USDJPY", true), setFavourite("USDJPY", false)];
+  await signInAs("second@example.com");
+  await Promise.all(taps);
+  const { result = [] } = await watchlistAPI.items({ code: "MY_WATCHLIST" });
+  expect(result.map(({ symbol }) => symbol)).toContain("USDJPY");
+  await setFavourite("USDJPY", false);
 });

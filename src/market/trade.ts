@@ -2,6 +2,7 @@ import { LatestOnly } from "../core/latest";
 import { accountChanged, sessionEnded } from "../core/lifecycle";
 import { Service, serviceSelector, useService } from "../core/service";
 import type { SymbolDetails } from "../model/symbol";
+import { connectionOpened } from "../realtime/events";
 import { symbolChosen, symbolLoaded } from "./events";
 import type { SymbolChoice } from "./events";
 import { setFavourite } from "./favourites";
@@ -42,6 +43,11 @@ class TradeService extends Service<TradeContext> {
       const { wanted } = this;
       this.clear();
       if (wanted) void this.fetchSymbolDetails(wanted.symbol, wanted.decimals);
+    });
+    // Prices and rates have moved meanwhile, and a quiet symbol sends none for a long time. The ticket
+    // stays on screen.
+    connectionOpened.subscribe(({ isReconnect }) => {
+      if (isReconnect && this.wanted && !this.underWay) void this.load(this.wanted, false);
     });
   }
 
@@ -96,8 +102,8 @@ class TradeService extends Service<TradeContext> {
     return underWay;
   }
 
-  private async load({ symbol, decimals }: SymbolChoice) {
-    this.context.loading = true;
+  private async load({ symbol, decimals }: SymbolChoice, showLoading = true) {
+    if (showLoading) this.context.loading = true;
     const { superseded, reply } = await this.latest.run((signal) =>
       symbolDetail({ symbol }, { signal }),
     );
