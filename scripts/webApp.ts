@@ -39,10 +39,14 @@ function fingerprint(): string {
 }
 
 /** Runs the bundler and gives what it said; rejects with it when it fails. */
-export function bundle(platform: "web" | "android" | "ios", folder: string): Promise<string> {
+export function bundle(
+  platform: "web" | "android" | "ios",
+  folder: string,
+  project = root,
+): Promise<string> {
   return new Promise((resolve, reject) => {
     const child = spawn("expo", ["export", "--platform", platform, "--output-dir", folder], {
-      cwd: root,
+      cwd: project,
       env: {
         ...process.env,
         EXPO_NO_TELEMETRY: "1",

@@ -1,0 +1,9 @@
+import type { Receiver } from "./market";
+
+/** One way to show the symbols, with the latest price of each. */
+export interface Contestant {
+  /** Into an empty element. Gives what takes it away. */
+  show(place: HTMLElement): () => void;
+  /** Where its prices come in. */
+  receive: Receiver;
+}

@@ -1,0 +1,66 @@
+import type { Browser, BrowserContext, Page } from "playwright-core";
+
+/** Cheap phones are about this much slower than the machines that we work on. */
+const SLOWDOWN = 4;
+
+export interface SlowPhone {
+  page: Page;
+  /** Milliseconds of main thread that the page takes in a second. */
+  costOf(milliseconds: number): Promise<number>;
+  /** Bytes, after everything that nobody needs has gone. */
+  heap(): Promise<number>;
+  scroll(pixels: number, pixelsPerSecond: number): Promise<void>;
+  slowDown(times: number): Promise<void>;
+}
+
+export const openPhone = (browser: Browser, address: string): Promise<BrowserContext> =>
+  browser.newContext({
+    baseURL: address,
+    viewport: { width: 412, height: 860 },
+    isMobile: true,
+    hasTouch: true,
+    locale: "en-GB",
+  });
+
+export async function openSlowPage(phone: BrowserContext): Promise<SlowPhone> {
+  const page = await phone.newPage();
+  page.on("pageerror", (error) => console.error("The page threw:", error));
+  const devTools = await phone.newCDPSession(page);
+  const slowDown = async (rate: number) => {
+    await devTools.send("Emulation.setCPUThrottlingRate", { rate });
+  };
+  await slowDown(SLOWDOWN);
+  // The thread's own time: what it waits for while others have the processor doesn't count.
+  await devTools.send("Performance.enable", { timeDomain: "threadTicks" });
+
+  const busy = async () => {
+    const { metrics } = await devTools.send("Performance.getMetrics");
+    return 1000 * (metrics.find(({ name }) => name === "TaskDuration")?.value ?? NaN);
+  };
+
+  return {
+    page,
+    slowDown,
+    async costOf(milliseconds) {
+      const [start, before] = [performance.now(), await busy()];
+      await page.waitForTimeout(milliseconds);
+      const after = await busy();
+      return (1000 * (after - before)) / (performance.now() - start);
+    },
+    async heap() {
+      await devTools.send("HeapProfiler.collectGarbage");
+      await devTools.send("HeapProfiler.collectGarbage");
+      return (await devTools.send("Runtime.getHeapUsage")).usedSize;
+    },
+    async scroll(pixels, pixelsPerSecond) {
+      await devTools.send("Input.synthesizeScrollGesture", {
+        x: 200,
+        y: 350,
+        yDistance: -pixels,
+        speed: pixelsPerSecond,
+        gestureSourceType: "touch",
+        preventFling: true,
+      });
+    },
+  };
+}

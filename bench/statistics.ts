@@ -1,0 +1,33 @@
+export function percentile(values: readonly number[], share: number): number {
+  const sorted = values.toSorted((one, other) => one - other);
+  return sorted[Math.min(sorted.length - 1, Math.floor(sorted.length * share))] ?? NaN;
+}
+
+export const median = (values: readonly number[]) => percentile(values, 0.5);
+
+/**
+ * Runs all contestants in turn, over and over, each time beginning with another one, and gives what
+ * each has measured. The first round warms up and isn't counted.
+ */
+export async function race<Name extends string>(
+  names: readonly Name[],
+  rounds: number,
+  measure: (name: Name) => Promise<number>,
+): Promise<Record<Name, number[]>> {
+  const results = Object.fromEntries(names.map((name) => [name, []])) as Record<Name, number[]>;
+  for (let round = 0; round <= rounds; round += 1) {
+    const first = round % names.length;
+    for (const name of [...names.slice(first), ...names.slice(0, first)]) {
+      const result = await measure(name);
+      if (round > 0) results[name].push(result);
+    }
+  }
+  return results;
+}
+
+/**
+ * How many times the yardstick's cost: the median of the rounds' ratios, as what else the machine does
+ * changes from round to round.
+ */
+export const ratio = (ours: readonly number[], yardstick: readonly number[]) =>
+  median(ours.map((cost, round) => cost / (yardstick[round] ?? NaN)));
