@@ -4,6 +4,7 @@ import { control, requestsUnder } from "../../scripts/jest/broker";
 import { getToken } from "../core/storage";
 import { socketService } from "../realtime/socket";
 import { authService } from "./auth";
+import { accountAPI } from "./authAPI";
 import type { SwitchListener } from "./auth";
 import { endSession, startSession } from "./testSession";
 
@@ -98,6 +99,18 @@ test("a switch that never reached the broker keeps the old account", async () =>
   expect(success).toBe(false);
   expect(authService.context.authenticated).toBe(true);
   expect([selectedNumber(), await accountOfToken()]).toEqual([500101, 500101]);
+});
+
+test("a switch answered after the logout doesn't sign the trader in again", async () => {
+  const send = accountAPI.switch;
+  jest.spyOn(accountAPI, "switch").mockImplementationOnce(async (request) => {
+    const answer = await send(request);
+    await authService.logout();
+    return answer;
+  });
+  const switched = switchTo(500102);
+  const [success] = (await switched) ?? [];
+  expect([success, getToken(), authService.context.authenticated]).toEqual([false, "", false]);
 });
 
 test("the selected account isn't switched to", async () => {

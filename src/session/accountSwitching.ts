@@ -74,25 +74,29 @@ export class AccountSwitching extends TradingAccounts {
     this.context.switchAccountLoading = true;
     const { metatraderId, serverId, viveve2ZudurAccountType, userGroup } = target;
     const isCompanyLogin = this.context.loginAs === ELoginAs.LIVE;
-    try {
-      const { result } = await accountAPI.switch({
+    const token = getToken();
+    const { result, error } = await accountAPI
+      .switch({
         metatraderId,
         serverId: companyService.context.company?.multiServerEnabled ? serverId : undefined,
         passwordType: isCompanyLogin ? undefined : passwordTypeMapping(viveve2ZudurAccountType),
-      });
-      if (!result) return { outcome: "UNKNOWN", message: t("Unexpected error") };
+      })
+      .then(
+        (answer) => ({ result: answer.result, error: undefined }),
+        (cause: unknown) => ({ result: undefined, error: cause }),
+      );
+    const message = messageOf(error);
+    // Signed out meanwhile: the new token would sign the user in again.
+    if (token !== getToken()) return { outcome: "REFUSED", message };
+    if (isExplicitRefusal(error)) return { outcome: "REFUSED", message, code: error.code };
+    if (!result) return { outcome: "UNKNOWN", message };
 
-      mixpanelAnalysisService.user.switchAccount(target);
-      setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, { metatraderId, serverId });
-      setStoredValue(EStorageKey.META_TRADER_GROUP, userGroup);
-      // Also without a new one: answers under way belong to the old account.
-      setToken(result.switchedAccountToken ?? getToken());
-      return { outcome: "SWITCHED", message: t("Success") };
-    } catch (error) {
-      const message = messageOf(error);
-      if (isExplicitRefusal(error)) return { outcome: "REFUSED", message, code: error.code };
-      return { outcome: "UNKNOWN", message };
-    }
+    mixpanelAnalysisService.user.switchAccount(target);
+    setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, { metatraderId, serverId });
+    setStoredValue(EStorageKey.META_TRADER_GROUP, userGroup);
+    // Also without a new one: answers under way belong to the old account.
+    setToken(result.switchedAccountToken ?? token);
+    return { outcome: "SWITCHED", message: t("Success") };
   }
 
   /** Brings the app to the account that the broker has selected. */

@@ -85,4 +85,8 @@ export const languageAPI = {
 export const logout = (options?: { timeout: number }) =>
   ApiRequest.post("/api/auth/v1/logout", undefined, options);
 
-export const authSession = () => ApiRequest.patch("/api/auth/v1/session");
+/** Milliseconds: while a check waits for its answer there is no other. */
+const CHECK_LIMIT = 10_000;
+
+export const authSession = () =>
+  ApiRequest.patch("/api/auth/v1/session", undefined, { timeout: CHECK_LIMIT });

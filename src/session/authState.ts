@@ -22,6 +22,8 @@ export type AuthContext = {
   /** Signed in; stays so while a lost connection is tried again. */
   authenticated: boolean;
   switchAccountLoading: boolean;
+  /** From the tap on "LOG OUT" until the broker knows, or can't be reached. */
+  loggingOut: boolean;
   /** The login screen takes its tab from the broker's settings, else from `loginAs`. */
   initialContext: boolean;
   /** The login screen opens the sign-up form when it next gains focus. */
@@ -67,6 +69,7 @@ export class AuthState extends Service<AuthContext> {
       splashLoading: false,
       authenticated: false,
       switchAccountLoading: false,
+      loggingOut: false,
       initialContext: true,
       navigateToSignUpForm: false,
       usernamePrefilled: undefined,

@@ -43,6 +43,30 @@ test("a check for the old account's token doesn't end the session on the new one
   expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500102);
 });
 
+test("a session check that gets no answer gives way to the next one", async () => {
+  const wait = globalThis.setTimeout;
+  const limits: number[] = [];
+  jest.spyOn(globalThis, "setTimeout").mockImplementation((act: () => void, milliseconds = 0) => {
+    limits.push(milliseconds);
+    return wait(act, milliseconds);
+  });
+  await authService.checkSession();
+  expect(limits).toContain(10_000);
+});
+
+test("a check that the logout has cut off leaves the login form as it's to be", async () => {
+  await control("fail", { path: "/api/auth/v1/logout", delay: 300 });
+  await control("fail", { path: CHECK, delay: 100, status: 401, code: "401" });
+  const check = authService.checkSession();
+  authService.setPrefilledValueDemoAccount("500901", "for the demo");
+  const loggedOut = authService.logout({ loginAsDemo: true });
+  expect(authService.context.loggingOut).toBe(true);
+  await Promise.all([check, loggedOut]);
+  expect(authService.context).toMatchObject({ usernamePrefilled: "500901", loggingOut: false });
+  authService.resetPrefilledValues();
+  authService.setLoginAs("LIVE");
+});
+
 test("a logout ends on the device whatever the network does", async () => {
   await control("fail", { path: "/api/auth/v1/logout", delay: 8000 });
   const ended = jest.fn();

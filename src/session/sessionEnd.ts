@@ -71,8 +71,10 @@ export class SessionEnd extends AuthState {
     const session = currentSessionNumber();
     const isOver = await this.isSessionOver();
     this.checkingSession = false;
-    // During a switch the old token is refused although the session goes on under a new one.
-    const isOutdated = session !== currentSessionNumber() || this.context.switchAccountLoading;
+    // During a switch the old token is refused although the session goes on under a new one. A logout
+    // that is on its way knows better than the check what the login form is to hold.
+    const { switchAccountLoading: isSwitching, loggingOut } = this.context;
+    const isOutdated = session !== currentSessionNumber() || isSwitching || loggingOut;
     if (isOver && !isOutdated) this.logoutUserWithoutPrefilledValue();
   }
 
@@ -104,20 +106,23 @@ export class SessionEnd extends AuthState {
   }
 
   private async endSession(options: LogoutOptions): Promise<SessionResult> {
+    this.context.loggingOut = true;
     this.stopSessionInterval();
     mixpanelAnalysisService.user.logout(false);
     if (getToken()) await logout({ timeout: LOGOUT_LIMIT }).catch(() => {});
     void unsubscribeFromFCMTopics();
-    void socketService.disconnect();
-    socketService.clearSubscriptions();
-
     // The login form takes its values when it appears.
     await this.presetTextFields();
+
+    // From here on in one step: an answer in between could connect again with the old token.
     this.clearPartialSettings();
+    void socketService.disconnect();
+    socketService.clearSubscriptions();
     this.setUserProfile(undefined);
     this.context.authenticated = false;
     this.context.loading = false;
     this.context.switchAccountLoading = false;
+    this.context.loggingOut = false;
     this.context.navigateToSignUpForm = options.navigateToSignUpForm ?? false;
     this.updateLiveDemoLoginContext(options);
     sessionEnded.announce();

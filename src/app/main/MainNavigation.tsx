@@ -18,6 +18,7 @@ import { BaseSafeAreaView } from "../../ui/BaseSafeAreaView";
 import { Loader } from "../../ui/Loader";
 import { AccountNavigation } from "../account/AccountNavigation";
 import { emptyScreen } from "../emptyScreen";
+import { usePushRedirect } from "../push/usePushRedirect";
 import { BottomTabNavigation } from "../tabs/BottomTabNavigation";
 import { CopyTradeScreen } from "./CopyTradeScreen";
 
@@ -36,6 +37,7 @@ export function MainNavigation() {
   usePublicTopic();
   useUserTopic();
   useMonitoredUser();
+  usePushRedirect();
   useEffect(() => {
     void paymentService.init();
     void statisticsService.init();
@@ -89,10 +91,16 @@ export function MainNavigation() {
   );
 }
 
-/** The broker may already be on the new account while the screens show the old one: no order may leave. */
+/**
+ * The broker may already be on the new account while the screens show the old one, or have ended the
+ * session: no order may leave.
+ */
 function SwitchingCover() {
-  const { switchAccountLoading } = useAuthWithKeys(["switchAccountLoading"]);
-  return <Loader modal visible={switchAccountLoading} />;
+  const { switchAccountLoading, loggingOut } = useAuthWithKeys([
+    "switchAccountLoading",
+    "loggingOut",
+  ]);
+  return <Loader modal visible={switchAccountLoading || loggingOut} />;
 }
 
 function useMonitoredUser() {
