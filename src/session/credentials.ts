@@ -5,7 +5,7 @@ import type { Credentials } from "../platform/secureStore";
 /** Of the last login by password that wasn't a demo login. A demo login leaves them alone. */
 export async function getRememberedCredentials(): Promise<Credentials | undefined> {
   const userId = getStoredValue(EStorageKey.USER_ID);
-  const password = await secureStore.getPassword();
+  const password = await secureStore.getPassword().catch(() => undefined);
   return userId && password ? { userId, password } : undefined;
 }
 

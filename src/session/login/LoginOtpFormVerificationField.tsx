@@ -50,7 +50,8 @@ export function LoginOtpFormVerificationField({
 
   const sendCode = async () => {
     const isComplete = otpType === EOTPType.EMAIL ? email : phoneNumber && dialCode;
-    if (!otpType || !isComplete) return;
+    // The service knows at once what the button learns with its next render.
+    if (!otpType || !isComplete || authService.context.requestOtpLoading) return;
     const { success, message, data } = await authService.requestOtp({
       type: otpType,
       email,

@@ -32,6 +32,8 @@ export function AccountChangePasswordScreen() {
   const { oldPassword, newPassword, confirmNewPassword } = useWatch({ control });
 
   const submit = handleSubmit(async (values) => {
+    // The service knows at once what the button learns with its next render.
+    if (changePasswordService.context.loading) return;
     const { alert } = AlertManager();
     const refusal = refusalOfNewPassword(values, loginAs);
     if (refusal) {

@@ -29,6 +29,8 @@ export function AuthPasswordResetForm({ isLive = false, onSuccess }: AuthPasswor
   const asksForAccount = !isLive && validateCompanyAccess(company).hasForgotPasswordAccess;
 
   const submit = handleSubmit(async (form) => {
+    // The service knows at once what the button learns with its next render.
+    if (authService.context.loadingResetPassword) return;
     const { alert } = AlertManager();
     if (!isValidEmail(form.email)) {
       alert({ message: t("Please enter a valid email address") });

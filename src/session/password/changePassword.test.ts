@@ -1,5 +1,6 @@
 import { control } from "../../../scripts/jest/broker";
 import type { ELoginAs } from "../../model/session";
+import { secureStore } from "../../platform/secureStore";
 import { authService } from "../auth";
 import { getRememberedCredentials, rememberCredentials } from "../credentials";
 import { endSession, startSession } from "../testSession";
@@ -43,9 +44,15 @@ describe("a change of password", () => {
     });
   });
 
+  test("is done also when the device can't remember it", async () => {
+    jest.spyOn(console, "error").mockImplementation();
+    jest.spyOn(secureStore, "setPassword").mockRejectedValueOnce(new Error("full"));
+    expect(await change(" New-2026 ", "Next-2026")).toMatchObject({ success: true });
+  });
+
   test("doesn't reach the remembered password of another login", async () => {
     await rememberCredentials({ userId: "second@example.com", password: "of another" });
-    expect(await change(" New-2026 ", "Newer-2026")).toMatchObject({ success: true });
+    expect(await change("Next-2026", "Newer-2026")).toMatchObject({ success: true });
     expect(await getRememberedCredentials()).toMatchObject({ password: "of another" });
   });
 

@@ -37,7 +37,10 @@ class ChangePasswordService extends Service<{ loading: boolean }> {
     this.context.loading = true;
     try {
       await changePassword({ oldPassword, newPassword, confirmPassword });
-      await this.followOnDevice(values);
+      // The broker has changed it, whatever the device can remember of that.
+      await this.followOnDevice(values).catch(() =>
+        console.error("The new password couldn't be remembered"),
+      );
       return { success: true, message: t("Account password has been updated successfully") };
     } catch (error) {
       return { message: messageOf(error) };
@@ -70,6 +73,7 @@ class ChangePasswordService extends Service<{ loading: boolean }> {
     this.context.loading = true;
     try {
       const { result } = await fetchPasswordUrl();
+      if (!result) return { message: t("Unexpected error") };
       return { success: true, message: "", data: result };
     } catch (error) {
       return { message: messageOf(error) };
