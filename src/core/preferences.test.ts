@@ -68,6 +68,19 @@ describe("one-click trading", () => {
     expect(context.isUserOCTEnable).toBe(false);
   });
 
+  test("turned off elsewhere, an older answer that comes late doesn't turn it on again", async () => {
+    await logIn(ONE_CLICK_USER);
+    await control("fail", { path: PATH, method: "GET", delay: 100 });
+    const value = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE" };
+    const early = userPreferenceService.getOCTUserPreference();
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    const answer = Response.json({ code: "200", result: [{ ...value, value: "false" }] });
+    jest.spyOn(globalThis, "fetch").mockResolvedValueOnce(answer);
+    await userPreferenceService.getOCTUserPreference();
+    await early;
+    expect(context.isUserOCTEnable).toBe(false);
+  });
+
   test("a read that left before it was turned off doesn't turn it on again", async () => {
     await logIn(ONE_CLICK_USER);
     await oneClick("true");

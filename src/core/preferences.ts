@@ -88,6 +88,9 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
   /** Writes begun, and writes under way, of each preference. */
   private readonly begun = new Map<EUserPreferenceType, number>();
   private readonly underWay = new Map<EUserPreferenceType, number>();
+  private reads = 0;
+  /** The newest read of each preference that has brought an answer. */
+  private readonly answered = new Map<EUserPreferenceType, number>();
   private readonly latestDrawings = new LatestOnly();
 
   constructor() {
@@ -197,20 +200,23 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
 
   /**
    * `isOutdated`: a write of the same preference hadn't ended when the read began, or has begun
-   * since, so the answer may be the value from before.
+   * since, so the answer may be the value from before; or a later read has been answered earlier.
    */
   private async read(type: EUserPreferenceType) {
     const { resets } = this;
     const begun = this.begun.get(type);
     const wasUnderWay = Boolean(this.underWay.get(type));
+    const read = (this.reads += 1);
     const outcome = await getUserPreference(type).then(
       (value) => ({ value, error: undefined }),
       (error: unknown) => ({ value: undefined, error }),
     );
+    const newestAnswer = this.answered.get(type) ?? 0;
+    if (!outcome.error && read > newestAnswer) this.answered.set(type, read);
     return {
       ...outcome,
       isCurrent: resets === this.resets,
-      isOutdated: wasUnderWay || begun !== this.begun.get(type),
+      isOutdated: wasUnderWay || begun !== this.begun.get(type) || read < newestAnswer,
     };
   }
 }
