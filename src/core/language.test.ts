@@ -55,3 +55,18 @@ test("the app restarts when the layout turns round, once the server knows, and n
     "restart, right to left: false",
   ]);
 });
+
+test("a language tapped by mistake doesn't restart the app before the server knows the right one", async () => {
+  const steps: string[] = [];
+  setLanguageChangeRestartCallback(() => steps.push("restart"));
+  const tell = (language: string, delay: number) =>
+    changeLanguage({
+      language,
+      async updateLanguageCallback() {
+        await new Promise((resolve) => setTimeout(resolve, delay));
+        steps.push(language);
+      },
+    });
+  await Promise.all([tell("ar_AE", 10), tell("en_GB", 50)]);
+  expect(steps).toEqual(["ar_AE", "en_GB", "restart"]);
+});

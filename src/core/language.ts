@@ -70,7 +70,8 @@ export const changeLanguage = async ({
   if (lang === language) showLanguage(language);
 
   await updateLanguageCallback?.();
-  if (turnsRound && initialLanguageChanged && shouldStore) restartAfterTurn();
+  const isLatest = lang === language;
+  if (turnsRound && isLatest && initialLanguageChanged && shouldStore) restartAfterTurn();
 };
 
 /** The first switch of a run, once the company's default is known. Later calls do nothing. */
