@@ -1,5 +1,6 @@
 import { waitFor } from "@testing-library/react";
 
+import { sessionEnded } from "../core/lifecycle";
 import { marketingService, latestPublished } from "./marketing";
 import type { MarketingAsset } from "./marketingAPI";
 
@@ -36,6 +37,14 @@ describe("banners", () => {
     expect(shown()).toBeUndefined();
     answers[0]?.();
     await waitFor(() => expect(shown()).toEqual([]));
+  });
+
+  test("of one user don't greet the next", async () => {
+    marketingService.fetchBannerDeposit();
+    answers[0]?.([asset("mine", 1)]);
+    await waitFor(() => expect(shown()).toHaveLength(1));
+    sessionEnded.announce();
+    expect(shown()).toBeUndefined();
   });
 
   test("after a change of language the old language's answer comes too late", async () => {

@@ -1,4 +1,5 @@
 import { LatestOnly } from "../core/latest";
+import { sessionEnded } from "../core/lifecycle";
 import { getUseServiceWithSubscriptionKeys, Service, useService } from "../core/service";
 import { logStartUp } from "../platform/startUpLog";
 import { announcements, assets, EAssetType } from "./marketingAPI";
@@ -55,6 +56,7 @@ class MarketingService extends Service<MarketingContext> {
       bannerAccountLive: undefined,
       bannerAccountDemo: undefined,
     };
+    sessionEnded.subscribe(() => this.resetBanners());
   }
 
   resetBanners() {
