@@ -47,6 +47,12 @@ test("only web pages open, and from a text also mail and phone", () => {
   expect(openElsewhere.mock.calls).toEqual([["mailto:a@x.test"], ["tel:+6581234567"]]);
 });
 
+test("a page that opens learns nothing of the app, and can't reach it", () => {
+  const open = jest.spyOn(window, "open").mockReturnValue(null);
+  openInAppBrowser("https://x.test/a");
+  expect(open).toHaveBeenCalledWith("https://x.test/a", "_blank", "noopener,noreferrer");
+});
+
 test("a broker without a domain for China keeps its own there", () => {
   geolocationService.context.isChina = true;
   expect(formatMobileUrl(`${location.origin}/a`)).toBe(`${location.origin}/a`);

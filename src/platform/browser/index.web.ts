@@ -3,7 +3,7 @@ import type { Browser } from "./types";
 export type * from "./types";
 
 const openPage = (address: string) => {
-  window.open(address, "_blank", "noopener");
+  window.open(address, "_blank", "noopener,noreferrer");
 };
 
 export const browser: Browser = {
