@@ -20,7 +20,12 @@ export const tenant: Tenant = {
   slug: "velmora",
   identifiers: { ios: "com.example.velmora.ios", android: "com.example.velmora" },
   colours: { icon: "#102030", launchLight: "#ffffff", launchDark: "#000000" },
-  settings: { TENANT_ID: "velmora", ENVIRONMENT: "prod", API_DOMAIN: "https://api.example.com" },
+  settings: {
+    TENANT_ID: "velmora",
+    ENVIRONMENT: "prod",
+    API_DOMAIN: "https://api.example.com",
+    SUPPORT_EMAIL: "help@example.com",
+  },
   kits: {
     firebase: { googleServicesIos: "services.plist", googleServicesAndroid: "services.json" },
     mixpanel: { token: "mixpanel-token" },

@@ -13,7 +13,10 @@ export interface Tenant {
   colours: { icon: string; launchLight: string; launchDark: string };
 
   /** What the app itself reads. Kits add their own keys. */
-  settings: Omit<BuildSettings, keyof typeof kitSettings>;
+  settings: Omit<BuildSettings, keyof typeof kitSettings> & {
+    /** Stands in the midst of texts that tell users where to turn. */
+    SUPPORT_EMAIL: string;
+  };
 
   /** A build takes in only the kits that are listed here, each with the keys that it can't do without. */
   kits: {
@@ -77,6 +80,7 @@ export const readDrawing = (folder: string, name: string) =>
 
 /** The settings as the app reads them, those of the kits among them. */
 export function settingsOf(tenant: Tenant): BuildSettings {
+  if (!tenant.settings.SUPPORT_EMAIL) throw new Error(`${tenant.name} lacks a SUPPORT_EMAIL`);
   const ofKits = Object.entries(kitSettings).flatMap(([name, read]) => {
     const value = read(tenant.kits);
     return value === undefined ? [] : [[name, value]];
