@@ -41,6 +41,8 @@ journey("hidden symbols are gone from the lists until they are shown again", asy
   const { page, read, tap, picture } = phone;
   await phone.signIn();
   await tap("side-bar-option-markets");
+  await page.getByRole("tab", { name: "Forex", selected: true }).waitFor();
+  await read("Shares").tap();
   await read("AAPL").waitFor();
 
   const setShown = async (symbol: string, checked: boolean) => {
