@@ -3,6 +3,7 @@ import { waitFor } from "@testing-library/react";
 import { companyService } from "./company";
 import { changeToAccountLanguage } from "./companyLanguage";
 import { changeLanguage, getUserLanguage, setLanguageChangeRestartCallback } from "./language";
+import { mapResponseCodeToMessage } from "./responseCodes";
 import { setToken } from "./storage";
 import { i18n } from "./translation";
 
@@ -64,7 +65,7 @@ test("a refresh that fails leaves the screens as they are", async () => {
   companyService.unsubscribe(watch);
 
   expect(companyService.context.company).toBe(held);
-  expect(companyService.context.errorMessage).toContain("Invalid configuration setting");
+  expect(companyService.context.errorMessage).toBe(mapResponseCodeToMessage("A_2000"));
   expect(loadingSeen).not.toContain(true);
 });
 
