@@ -16,7 +16,7 @@ export interface NumberTextProps {
   showPercentageSymbol?: boolean;
 }
 
-const MISSING = "--";
+export const NO_FIGURE = "--";
 
 /** The text of a figure, and whether it's a profit: neither, if there is no figure. */
 export function getNumberText({
@@ -31,12 +31,12 @@ export function getNumberText({
   showPercentageSymbol = false,
 }: NumberTextProps): { text: string; isProfit?: boolean } {
   // Also a text of digits, which a broker may send by mistake, isn't a figure.
-  if (value === undefined || !Number.isFinite(value)) return { text: MISSING };
+  if (value === undefined || !Number.isFinite(value)) return { text: NO_FIGURE };
 
   const isProfit = displayAsProfit ?? value >= 0;
   const profitSign = showPlusIfProfit ? "+" : "";
   const sign = isProfit ? profitSign : "-";
-  const figure = value === 0 && dashWhenEmpty ? MISSING : kSeparator(Math.abs(value), decimals);
+  const figure = value === 0 && dashWhenEmpty ? NO_FIGURE : kSeparator(Math.abs(value), decimals);
   const text = [
     showNumericSymbol ? sign : "",
     showCurrencySymbol ? (CurrencySymbol[baseCurrency] ?? "") : "",
