@@ -7,6 +7,7 @@ import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../realtime/ho
 import { socketService } from "../realtime/socket";
 import { alertService } from "../ui/alert";
 import { authService } from "./auth";
+import { accountAPI } from "./authAPI";
 import { endSession, startSession } from "./testSession";
 
 const balance = () => authService.context.selectedTradingAccountBalances?.balance;
@@ -72,6 +73,20 @@ test("after an account switch the mounted screens follow the new account", async
   await expectAllTopics(500102);
   await control("ledger", { accountNumber: 500101, type: "DEPOSIT", amount: 1000 });
   await expectAllTopics(500102);
+});
+
+test("an answer that was under way doesn't put the balance from before a deposit back", async () => {
+  const { accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
+  const before = balance() ?? 0;
+  const read = accountAPI.get;
+  jest.spyOn(accountAPI, "get").mockImplementationOnce(async () => {
+    const answer = await read();
+    await control("ledger", { accountNumber, type: "DEPOSIT", amount: 7 });
+    await waitFor(() => expect(balance()).toBe(before + 7));
+    return answer;
+  });
+  await authService.fetchAccountBalance();
+  expect(balance()).toBe(before + 7);
 });
 
 test("a lost connection comes back with all that was followed", async () => {

@@ -44,11 +44,15 @@ const identityOf = ({ metatraderId, serverId }: TradingAccountIdentity) => ({
 
 /** The user's trading accounts: the selected one, its balances, and the live connection for it. */
 export class TradingAccounts extends SessionEnd {
+  /** Of the selected account. Each holds all figures, and newer ones than an answer under way. */
+  private balanceMessages = 0;
+
   constructor() {
     super();
     balanceChanged.subscribe(({ traderSubscription, balances }) => {
       const { selectedTradingAccount } = this.context;
       if (selectedTradingAccount?.traderSubscription !== traderSubscription) return;
+      this.balanceMessages += 1;
       this.updateAccountBalances(selectedTradingAccount, balances);
     });
   }
@@ -159,7 +163,9 @@ export class TradingAccounts extends SessionEnd {
 
   /** The selected account's figures as of now. A failure changes nothing. */
   async fetchAccountBalance() {
+    const { balanceMessages } = this;
     const answer = await accountAPI.get().catch(() => undefined);
+    if (balanceMessages !== this.balanceMessages) return;
     const account = answer?.result?.tradingAccounts?.find((entry) =>
       isSameEntry(entry, this.context.selectedTradingAccount),
     );
