@@ -40,8 +40,9 @@ const square = (
 const wordMark = (scheme: string): Raster => ({
   drawing: `logo-${scheme}.svg`,
   image: fileURLToPath(new URL(`logo-${scheme}.png`, brokerFolder)),
-  width: 600,
-  height: 160,
+  // Sharp on phones with three pixels to a point.
+  width: 1200,
+  height: 320,
 });
 
 const onPlate = { fill: 0.68, background: tenant.colours.icon };

@@ -35,6 +35,7 @@ export function SymbolSpecificationExpand({
         <MaterialIconsIcon
           name={isOpen ? "arrow-drop-up" : "arrow-drop-down"}
           color={theme.colors.text[0]}
+          style={styles.arrow}
         />
       </CustomTouchableOpacity>
       {isOpen && children}
@@ -53,4 +54,6 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     backgroundColor: colors.background[1],
   },
   title: { fontSize: convertSize(13), fontWeight: "500" },
+  // The glyph is narrower than its place: the arrow ends where the figures end.
+  arrow: { marginEnd: convertSize(-6) },
 }));
