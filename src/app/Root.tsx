@@ -6,6 +6,7 @@ import { dragging } from "../platform/dragging";
 import { DirectedLayout } from "../platform/layoutDirection";
 import { MonitoringProvider } from "../platform/monitoring";
 import { useInitMobileAlert } from "../ui/alert";
+import { useAttribution } from "./attribution/useAttribution";
 import { GalleryOr } from "./GalleryOr";
 import { Screens } from "./Screens";
 import { useStartUp } from "./startUp";
@@ -13,6 +14,7 @@ import { useStartUp } from "./startUp";
 export function Root() {
   useInitMobileAlert();
   useStartUp();
+  useAttribution();
   return (
     <dragging.DragRoot style={styles.whole}>
       <SafeAreaProvider>

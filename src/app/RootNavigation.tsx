@@ -17,6 +17,7 @@ import { OTAUpdateScreen } from "./gates/OTAUpdateScreen";
 import { useForceUpdate } from "./gates/useForceUpdate";
 import { useOTAUpdateSync } from "./gates/useOTAUpdateSync";
 import { MainNavigation } from "./mainStack";
+import { usePushTaps } from "./push/usePushTaps";
 
 /** What stands between the user and the app comes first; then the app, signed in or not. */
 export function RootNavigation() {
@@ -27,6 +28,7 @@ export function RootNavigation() {
   const { authenticated } = useAuthWithKeys(["authenticated"]);
   const [isAdvertisementOver, setIsAdvertisementOver] = useState(false);
   useAlertGate();
+  usePushTaps();
   useEffect(() => monitoring.trackScreens(navigationRef), []);
 
   if (isCompromised) return <CompromisedDeviceScreen />;

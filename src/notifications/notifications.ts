@@ -1,7 +1,7 @@
 import { LatestOnly } from "../core/latest";
 import { companyService } from "../core/company";
 import { accountChanged, sessionEnded } from "../core/lifecycle";
-import { Service, useService } from "../core/service";
+import { getUseServiceWithSubscriptionKeys, Service, useService } from "../core/service";
 import { ENotificationType } from "../model/notification";
 import type {
   AppNotification,
@@ -12,6 +12,7 @@ import type { OrderUpdate } from "../model/topic";
 import { connectionOpened, notificationArrived, orderChanged } from "../realtime/events";
 import { alertService } from "../ui/alert";
 import { notification, notificationSummary } from "./api";
+import type { PushPayload } from "./pushMessage";
 import { mapNotificationOrderStateToAlertTitle } from "./templates";
 
 /** A MetaTrader order whose details a notification leads to. */
@@ -19,22 +20,6 @@ export interface OrderNotification {
   metatraderId: number;
   orderId: number;
   settingType: ENotificationSettingsType;
-}
-
-/** What a push says, in the app's own terms. */
-export interface PushPayload {
-  settingType: ENotificationSettingsType;
-  symbol?: string;
-  /** Signal or calendar event */
-  eventId?: string;
-  /** Epoch milliseconds, 0 when the push names none */
-  eventDate: number;
-  metatraderId?: number;
-  serverId?: number;
-  orderId?: number;
-  /** Device ids, separated by commas */
-  activeAndroidDevice?: string;
-  activeIosDevice?: string;
 }
 
 type NotificationsContext = {
@@ -218,3 +203,4 @@ class NotificationsService extends Service<NotificationsContext> {
 
 export const notificationsService = new NotificationsService();
 export const useNotifications = () => useService(notificationsService, (context) => context);
+export const useNotificationsWithKeys = getUseServiceWithSubscriptionKeys(notificationsService);

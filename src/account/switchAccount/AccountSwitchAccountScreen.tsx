@@ -6,39 +6,25 @@ import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EActionClick } from "../../analytics/eventNames";
 import { companyService } from "../../core/company";
 import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
-import { t, useTranslation } from "../../core/translation";
+import { useTranslation } from "../../core/translation";
 import type { TradingAccount } from "../../model/session";
-import { authService, useAuthWithKeys } from "../../session/auth";
+import { useAuthWithKeys } from "../../session/auth";
 import { AccountScreenBase } from "../../ui/AccountScreenBase";
-import { AlertManager } from "../../ui/alert";
 import { Button } from "../../ui/Button";
 import { leave } from "../leaving";
-import { statisticsService } from "../statistics";
 import { useAccountMainProductCode } from "./mainProductCode";
 import { SwitchAccountAccountSelector } from "./SwitchAccountAccountSelector";
+import { switchTo } from "./switchTo";
 
 const NO_ACCOUNTS: readonly TradingAccount[] = [];
 
-const switchTo = (tradingAccount: TradingAccount) =>
-  void authService.nativeSwitchTradingAccount({
-    tradingAccount,
-    // The account changes only now, after the broker's answer.
-    onSuccess(success, message) {
-      if (success) {
-        void statisticsService.refreshStatistics();
-        navigate(EMobileBottomTabRoutes.INDEX);
-      }
-      // The cover that stood over the switch is still closing.
-      AlertManager().alert({
-        message: success ? t("Account switched") : message,
-        shouldDelay: true,
-      });
-    },
-  });
+async function openAccount(account: TradingAccount) {
+  if (await switchTo(account)) navigate(EMobileBottomTabRoutes.INDEX);
+}
 
 /** The trading accounts of a user who signed in with the broker's own login. */
 export function AccountSwitchAccountScreen() {
-  const { t: translate } = useTranslation();
+  const { t } = useTranslation();
   const { userProfile, selectedTradingAccount } = useAuthWithKeys([
     "userProfile",
     "selectedTradingAccount",
@@ -55,7 +41,7 @@ export function AccountSwitchAccountScreen() {
   );
 
   return (
-    <AccountScreenBase title={translate("Switch Account")} suffix={<DemoAccountButton />}>
+    <AccountScreenBase title={t("Switch Account")} suffix={<DemoAccountButton />}>
       <FlashList
         data={accounts}
         extraData={isCurrent}
@@ -65,7 +51,7 @@ export function AccountSwitchAccountScreen() {
             account={item}
             selected={isCurrent(item)}
             mainProductCode={getMainProductCode(item)}
-            onSelect={switchTo}
+            onSelect={openAccount}
           />
         )}
       />
@@ -75,7 +61,7 @@ export function AccountSwitchAccountScreen() {
 
 /** Leads to the broker's demo login. */
 function DemoAccountButton() {
-  const { t: translate } = useTranslation();
+  const { t } = useTranslation();
   if (!companyService.getDemoAccess()) return null;
 
   const leaveToDemo = () => {
@@ -84,7 +70,7 @@ function DemoAccountButton() {
   };
   return (
     <Button variant="subtle" height={32} style={styles.demo} onPress={leaveToDemo}>
-      {translate("Demo Account")}
+      {t("Demo Account")}
     </Button>
   );
 }

@@ -3,6 +3,7 @@ import { useCallback, useEffect } from "react";
 import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { appsFlyerTracker } from "../../analytics/installAttribution";
 import { EPage } from "../../analytics/vocabulary";
 import { marketingService } from "../../info/marketing";
 import { listPulled } from "../../market/home/events";
@@ -18,6 +19,7 @@ export function HomeScreen() {
   const styles = useStyles();
 
   useEffect(() => {
+    appsFlyerTracker.trackAppHomePageView();
     marketingService.initMobileCarousel();
     marketingService.initMobileBannerDeposit();
     marketingService.initMobileBannerAccountLive();

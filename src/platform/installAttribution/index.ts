@@ -11,7 +11,9 @@ export const loadInstallAttribution: LoadInstallAttribution = () => {
     start({ key, appId, onInstallData, onInstallFailure, onDeepLink }) {
       kit.onInstallConversionData(onInstallData);
       kit.onInstallConversionFailure(onInstallFailure);
-      kit.onDeepLink(onDeepLink);
+      kit.onDeepLink(({ deepLinkStatus, data }) =>
+        onDeepLink({ status: deepLinkStatus.toLowerCase(), data }),
+      );
       return kit.initSdk({
         devKey: key,
         ...(appId !== undefined && { appId }),

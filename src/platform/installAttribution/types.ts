@@ -4,8 +4,10 @@ export type LinkData = Readonly<Record<string, unknown>>;
 export interface InstallAttributionOptions {
   key: string;
   appId: string | undefined;
+  /** "success" or "failure" */
   onInstallData(delivery: { status: string; data: LinkData }): void;
   onInstallFailure(error: unknown): void;
+  /** "found", "not_found" or "error" */
   onDeepLink(delivery: { status: string; data: LinkData }): void;
 }
 

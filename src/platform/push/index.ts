@@ -1,7 +1,7 @@
 import { getBadgeCountAsync, setBadgeCountAsync } from "expo-notifications";
 import type * as Messaging from "@react-native-firebase/messaging";
 import { hasKit } from "../buildSettings";
-import type { Badge, Push } from "./types";
+import type { Badge, Push, PushHandler } from "./types";
 
 export type * from "./types";
 
@@ -10,21 +10,22 @@ const kit: typeof Messaging | undefined = hasKit("firebase")
   ? require("@react-native-firebase/messaging")
   : undefined;
 
+const reporting =
+  (handler: PushHandler): PushHandler =>
+  (message) =>
+    handler(message).catch((error: unknown) => console.error("A push led nowhere:", error));
+
 export const push: Push = {
   async requestPermission() {
     await kit?.requestPermission(kit.getMessaging());
   },
 
   handleInBackground(handler) {
-    kit?.setBackgroundMessageHandler(kit.getMessaging(), handler);
+    kit?.setBackgroundMessageHandler(kit.getMessaging(), reporting(handler));
   },
   subscribeToTaps(handler) {
     if (!kit) return () => {};
-    return kit.onNotificationOpenedApp(kit.getMessaging(), (message) => {
-      handler(message).catch((error: unknown) =>
-        console.error("A tapped push led nowhere:", error),
-      );
-    });
+    return kit.onNotificationOpenedApp(kit.getMessaging(), reporting(handler));
   },
   async takeLaunchMessage() {
     return (await kit?.getInitialNotification(kit.getMessaging())) ?? undefined;

@@ -1,15 +1,13 @@
 import { deviceFacts } from "../deviceFacts";
 import { keyValueStore } from "../keyValueStore";
 import { secureStore } from "../secureStore";
-import type { Push, PushMessage } from "./types";
+import type { Push, PushHandler, PushMessage } from "./types";
 
 /**
  * Push messages in a browser. No push service reaches a page on one machine, so the broker plays one,
  * with a stream. A hidden page is an app in the background. An address that ends in "#push=<id>" is a
  * tap on that push: one that starts the app, or brings it back if it runs.
  */
-
-type Handler = (message: PushMessage) => Promise<void>;
 
 const registrationName = "push_registration";
 
@@ -54,8 +52,8 @@ async function register() {
 const subscribe = (to: string, topic: string) =>
   send("POST", "/push/topics", { registration: to, topic, subscribed: true });
 
-let backgroundHandler: Handler | undefined;
-const tapHandlers = new Set<Handler>();
+let backgroundHandler: PushHandler | undefined;
+const tapHandlers = new Set<PushHandler>();
 let stream: EventSource | undefined;
 
 const report = (error: unknown) => console.error("A push led nowhere:", error);
@@ -84,6 +82,18 @@ async function takeTappedPush() {
   return message;
 }
 
+/**
+ * Fetched before the app can find that nobody is signed in, which makes the push service forget this
+ * device.
+ */
+let launchMessage: Promise<PushMessage | void> | undefined = takeTappedPush().catch(report);
+
+async function takeLaunchMessage() {
+  const fetched = launchMessage;
+  launchMessage = undefined;
+  return (await fetched) ?? takeTappedPush();
+}
+
 async function handleTap() {
   if (tapHandlers.size === 0) return; // the app still starts, and will take it as what started it
   const message = await takeTappedPush();
@@ -105,7 +115,7 @@ export const pushStream: Push = {
     tapHandlers.add(handler);
     return () => tapHandlers.delete(handler);
   },
-  takeLaunchMessage: takeTappedPush,
+  takeLaunchMessage,
 
   async subscribeToTopic(topic) {
     const known = await register();

@@ -4,7 +4,7 @@ export interface PushMessage {
   data?: unknown;
 }
 
-type PushHandler = (message: PushMessage) => Promise<void>;
+export type PushHandler = (message: PushMessage) => Promise<void>;
 
 export interface Push {
   /** Asks the user, once per installation, whether notifications may be shown. */

@@ -1,9 +1,11 @@
 import { useFocusEffect } from "@react-navigation/native";
-import { useCallback, useEffect } from "react";
+import { useCallback, useEffect, useRef } from "react";
 import type { ReactNode } from "react";
 import { View } from "react-native";
 
+import { useDeepLinkValue } from "../../analytics/linkData";
 import { companyService, useCompanyWithKeys } from "../../core/company";
+import { validateCompanyAccess } from "../../core/companyAccess";
 import { convertSize } from "../../core/device";
 import { geolocationService } from "../../core/geolocation";
 import { EMobileAuthRoutes, navigate } from "../../core/navigation";
@@ -42,6 +44,7 @@ export function LoginScreen({ experienceDemo }: LoginScreenProps) {
   const selectedTab = useLoginKind();
   useCompanyFailure();
   useFocus();
+  useDemoSignUpLink();
 
   const hasCodes = selectedTab === ELoginAs.LIVE && company?.otpEnabled === true;
   const shownMethod = hasCodes ? loginMethod : ELoginMethod.PASSWORD;
@@ -135,6 +138,23 @@ function useFocus() {
       return () => clearTimeout(opening);
     }, [navigateToSignUpForm]),
   );
+}
+
+/** A link may have brought the user for a demo account. It leads there once; who comes back stays. */
+function useDemoSignUpLink() {
+  const { company } = useCompanyWithKeys(["company"]);
+  const { hasDemoAccountCreation } = validateCompanyAccess(company);
+  const isAskedFor = useDeepLinkValue() === "Demo_Signup_Page" && hasDemoAccountCreation;
+  const isFollowed = useRef(false);
+  useEffect(() => {
+    if (!isAskedFor || isFollowed.current) return;
+    // The stack around a new screen opens nothing before it stands itself.
+    const opening = setTimeout(() => {
+      isFollowed.current = true;
+      navigate(EMobileAuthRoutes.DEMO_CREATION, { publicAuth: true });
+    });
+    return () => clearTimeout(opening);
+  }, [isAskedFor]);
 }
 
 const useStyles = createStyles(({ colors }) => ({

@@ -1,0 +1,67 @@
+import { envConfig, isPROD } from "../core/environment";
+import { loadAdAttribution } from "../platform/adAttribution";
+import type { AdAttribution } from "../platform/adAttribution";
+import { buildSettings } from "../platform/buildSettings";
+
+function loadKit() {
+  try {
+    return loadAdAttribution();
+  } catch (error) {
+    console.log("ADJUST - Module not installed or failed to load:", error);
+    return undefined;
+  }
+}
+
+/** Each platform's app has names of its own at the service. */
+const namesOf = (isIos: boolean) =>
+  isIos
+    ? {
+        app: buildSettings.ADJUST_APP_TOKEN_IOS,
+        registration: buildSettings.ADJUST_REGISTRATION_TOKEN_IOS,
+      }
+    : {
+        app: buildSettings.ADJUST_APP_TOKEN_ANDROID,
+        registration: buildSettings.ADJUST_REGISTRATION_TOKEN_ANDROID,
+      };
+
+/** Tells advertisers which of their advertisements has brought a new account. */
+class NativeAdjust {
+  /** There once the user has agreed to be tracked: until then, nothing is reported. */
+  private kit?: AdAttribution;
+  private names = namesOf(false);
+
+  init(isIos: boolean) {
+    this.kit = loadKit();
+    this.names = namesOf(isIos);
+    const { app } = this.names;
+    this.use("initialization", (kit) => {
+      if (app) kit.start(app, isPROD(envConfig.environment) ? "production" : "sandbox");
+    });
+  }
+
+  unmount() {
+    this.use("unmount", (kit) => kit.release());
+  }
+
+  trackUserRegistration() {
+    const { registration } = this.names;
+    this.use("trackUserRegistration", (kit) => {
+      if (registration) kit.trackEvent(registration);
+    });
+  }
+
+  /** Nothing that fails here reaches a caller. */
+  private use(operation: string, work: (kit: AdAttribution) => void) {
+    if (!this.kit) {
+      console.log(`ADJUST - SDK not available, skipping ${operation}`);
+      return;
+    }
+    try {
+      work(this.kit);
+    } catch (error) {
+      console.error(`ADJUST - ${operation} failed:`, error);
+    }
+  }
+}
+
+export const adjustTracker = new NativeAdjust();

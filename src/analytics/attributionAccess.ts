@@ -1,0 +1,26 @@
+import { checkIsIos } from "../core/device";
+import { envConfig } from "../core/environment";
+import {
+  useCompanyAdjustTracking,
+  useCompanyAppsFlyerTracking,
+  useCompanyFBSDKTracking,
+} from "../core/integration";
+import { buildSettings } from "../platform/buildSettings";
+
+// Each needs a broker that uses the service and a build that holds its keys. Until the broker's profile
+// is there, none is enabled.
+
+export function useAppsFlyerTrackingEnabled() {
+  const { APPSFLYER_KEY, APPSFLYER_APP_ID } = buildSettings;
+  const hasKeys = Boolean(APPSFLYER_KEY && (APPSFLYER_APP_ID || !checkIsIos()));
+  return useCompanyAppsFlyerTracking() && hasKeys;
+}
+
+export function useAdjustTrackingEnabled() {
+  const { ADJUST_APP_TOKEN_ANDROID, ADJUST_APP_TOKEN_IOS } = buildSettings;
+  const token = checkIsIos() ? ADJUST_APP_TOKEN_IOS : ADJUST_APP_TOKEN_ANDROID;
+  return useCompanyAdjustTracking() && Boolean(token);
+}
+
+export const useSocialEventsEnabled = () =>
+  useCompanyFBSDKTracking(envConfig.environment) && Boolean(buildSettings.TENANT_FB_APP_ID);

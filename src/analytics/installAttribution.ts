@@ -1,0 +1,206 @@
+import { checkIsIos } from "../core/device";
+import { buildSettings } from "../platform/buildSettings";
+import { deviceFacts } from "../platform/deviceFacts";
+import { loadInstallAttribution } from "../platform/installAttribution";
+import type { InstallAttribution, LinkData } from "../platform/installAttribution";
+import { linkDataService } from "./linkData";
+import type { DeepLinkData } from "./linkData";
+
+type SessionReport = {
+  af_session_id?: string;
+  af_start_time?: string;
+  af_end_time?: string;
+  af_user_id?: string;
+  af_device_type?: string;
+};
+
+type RegistrationReport = {
+  af_user_id?: string;
+  af_registration_method?: string;
+  af_referral_code?: string;
+  af_campaign_source?: string;
+};
+
+type DemoSignUp = { phoneNumber: string; email: string; name: string };
+
+function loadKit() {
+  try {
+    return loadInstallAttribution();
+  } catch (error) {
+    console.log("APPSFLYER - Module not installed or failed to load:", error);
+    return undefined;
+  }
+}
+
+const text = (value: unknown) => (typeof value === "string" && value !== "" ? value : undefined);
+
+const campaignOf = (data: LinkData) => ({
+  campaign: text(data["campaign"]) ?? text(data["c"]),
+  mediaSource: text(data["media_source"]) ?? text(data["pid"]),
+  deepLinkValue: text(data["deep_link_value"]),
+  afAd: text(data["af_ad"]),
+  afXp: text(data["af_xp"]),
+});
+
+const keep = (data: DeepLinkData) => {
+  linkDataService.context.storedDeepLinkData = data;
+};
+
+const now = () => new Date().toISOString();
+
+/**
+ * Tells the attribution service what came of its advertisements. Nobody waits for any of it, and
+ * nothing that fails here reaches a caller.
+ */
+class NativeAppsFlyer {
+  /** There once the user has agreed to be tracked: until then, nothing is reported. */
+  private kit?: InstallAttribution;
+
+  init() {
+    const { APPSFLYER_KEY, APPSFLYER_APP_ID } = buildSettings;
+    const kit = loadKit();
+    if (!kit || !APPSFLYER_KEY) {
+      console.log("APPSFLYER - SDK not available, skipping initialization");
+      return;
+    }
+    this.kit = kit;
+    void this.start(kit, APPSFLYER_KEY, APPSFLYER_APP_ID);
+  }
+
+  private async start(kit: InstallAttribution, key: string, appId: string | undefined) {
+    try {
+      const result = await kit.start({
+        key,
+        appId,
+        onInstallData({ status, data }) {
+          console.log("APPSFLYER - Install Conversion Data:", data);
+          if (status !== "success") return;
+          keep({ ...campaignOf(data), isDeferred: true, installTime: now() });
+        },
+        onInstallFailure(error) {
+          console.error("APPSFLYER - Install Conversion Data Failed:", error);
+        },
+        onDeepLink({ status, data }) {
+          console.log("APPSFLYER - Deep link data:", data);
+          if (status !== "found") return;
+          keep({ ...campaignOf(data), isDeferred: false, clickTime: text(data["click_time"]) });
+        },
+      });
+      console.log("APPSFLYER - AppsFlyer SDK Initialized:", result);
+    } catch (error) {
+      console.error("APPSFLYER - AppsFlyer SDK Error:", error);
+    }
+  }
+
+  trackSessionStart(session: SessionReport) {
+    void this.send("trackSessionStart", "session_start", "Session start", () => ({
+      sessionId: session.af_session_id,
+      startTime: session.af_start_time,
+      userId: session.af_user_id,
+      deviceType: session.af_device_type,
+    }));
+  }
+
+  trackSessionEnd(session: SessionReport) {
+    void this.send("trackSessionEnd", "session_end", "Session end", () => ({
+      sessionId: session.af_session_id,
+      endTime: session.af_end_time,
+      userId: session.af_user_id,
+      deviceType: session.af_device_type,
+    }));
+  }
+
+  trackUserRegistration(registration: RegistrationReport) {
+    void this.send("trackUserRegistration", "registration", "User registration", () => {
+      const item = {
+        registrationMethod: registration.af_registration_method,
+        timestamp: now(),
+        referralCode: registration.af_referral_code,
+        campaignSource: registration.af_campaign_source,
+      };
+      // Who it was stays out of the device's log.
+      console.log("APPSFLYER - trackUserRegistration Item:", item);
+      return { userId: registration.af_user_id, ...item };
+    });
+  }
+
+  trackAppHomePageView() {
+    void this.send("trackAppHomePageView", "app_home_page_view", "App home page view", () =>
+      this.getLinkItems(),
+    );
+  }
+
+  trackDemoSignupPageView() {
+    void this.send(
+      "trackDemoSignupPageView",
+      "demo_signup_page_view",
+      "Demo signup page view",
+      () => this.getLinkItems(),
+    );
+  }
+
+  trackDemoSignup({ phoneNumber, email, name }: DemoSignUp) {
+    void this.send("trackDemoSignup", "demo_signup", "Demo signup", () => {
+      const items = this.getLinkItems();
+      if (!items) return undefined;
+      console.log("APPSFLYER - trackDemoSignup Item:", items);
+      return { ...items, phone_number: phoneNumber, email, name };
+    });
+  }
+
+  getStoredDeepLinkData() {
+    return linkDataService.context.storedDeepLinkData;
+  }
+
+  getTrackItems() {
+    const link = this.getStoredDeepLinkData();
+    return {
+      // Spelt as the service knows it.
+      entry_source: checkIsIos() ? "norvex-ios-mt5-terminal" : "norvex-andoird-mt5-terminal",
+      campaign: link?.campaign ?? "",
+      media_source: link?.mediaSource ?? "",
+      deep_link_value: link?.deepLinkValue ?? "",
+      af_ad: link?.afAd ?? "",
+      af_xp: link?.afXp ?? "",
+      geo: deviceFacts.country(),
+      device: checkIsIos() ? "IOS" : "ANDROID",
+      timestamp: now(),
+    };
+  }
+
+  /** Users whom no link has brought aren't reported. */
+  private getLinkItems() {
+    return this.getStoredDeepLinkData() && this.getTrackItems();
+  }
+
+  /** Without values there is nothing to tell. */
+  private async send(
+    operation: string,
+    event: string,
+    label: string,
+    valuesOf: () => object | undefined,
+  ) {
+    if (!this.kit) {
+      console.log(`APPSFLYER - SDK not available, skipping ${operation}`);
+      return;
+    }
+    const values = valuesOf();
+    if (!values) return;
+    try {
+      console.log(`APPSFLYER - ${label} event sent:`, await this.kit.logEvent(event, values));
+    } catch (error) {
+      console.error(`APPSFLYER - ${label} event failed:`, error);
+    }
+  }
+}
+
+export const appsFlyerTracker = new NativeAppsFlyer();
+
+export const REGISTRATION_METHOD = "sign_up_form";
+
+/** Reports a new live account. */
+export const trackAppFlyer = (userId: string) =>
+  appsFlyerTracker.trackUserRegistration({
+    af_user_id: userId,
+    af_registration_method: REGISTRATION_METHOD,
+  });

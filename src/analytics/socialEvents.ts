@@ -1,0 +1,29 @@
+import { buildSettings } from "../platform/buildSettings";
+import { loadSocialEvents } from "../platform/socialEvents";
+import type { SocialEvents } from "../platform/socialEvents";
+import { REGISTRATION_METHOD } from "./installAttribution";
+
+/** There once the user has agreed to be tracked. */
+let kit: SocialEvents | undefined;
+
+/** For a build that holds the network's application id. */
+export async function startSocialEvents() {
+  const { TENANT_FB_APP_ID } = buildSettings;
+  if (!TENANT_FB_APP_ID) return;
+  try {
+    const loaded = loadSocialEvents();
+    await loaded.start(TENANT_FB_APP_ID);
+    kit = loaded;
+  } catch (error) {
+    console.log("[FBSDK] - SDK not available or failed to initialize:", error);
+  }
+}
+
+/** Reports a new live account. */
+export function trackFBEvents(userId: string) {
+  try {
+    kit?.logRegistration({ method: REGISTRATION_METHOD, contentId: userId });
+  } catch (error) {
+    console.log("[FBSDK] - SDK not available:", error);
+  }
+}

@@ -1,0 +1,109 @@
+import { appsFlyerTracker, trackAppFlyer } from "../../analytics/installAttribution";
+import { trackFBEvents } from "../../analytics/socialEvents";
+import { loadAdAttribution } from "../../platform/adAttribution";
+import { buildSettings } from "../../platform/buildSettings";
+import { loadInstallAttribution } from "../../platform/installAttribution";
+import type { InstallAttributionOptions } from "../../platform/installAttribution";
+import { loadSocialEvents } from "../../platform/socialEvents";
+import { trackingConsent } from "../../platform/trackingConsent";
+import type { TrackingConsentStatus } from "../../platform/trackingConsent";
+import { startAttribution } from "./kits";
+
+// No browser has these kits.
+jest.mock("../../platform/installAttribution");
+jest.mock("../../platform/adAttribution");
+jest.mock("../../platform/socialEvents");
+
+const installs = {
+  start: jest.fn<Promise<unknown>, [InstallAttributionOptions]>(),
+  logEvent: jest.fn<Promise<unknown>, [string, object]>(),
+};
+const advertisements = { start: jest.fn(), release: jest.fn(), trackEvent: jest.fn() };
+const network = { start: jest.fn(), logRegistration: jest.fn() };
+
+const kits = { appsFlyer: true, adjust: true, socialEvents: true };
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  jest.spyOn(console, "log").mockImplementation();
+  jest.spyOn(console, "error").mockImplementation();
+  Object.assign(buildSettings, {
+    APPSFLYER_KEY: "installs",
+    ADJUST_APP_TOKEN_ANDROID: "advertisements",
+    TENANT_FB_APP_ID: "network",
+  });
+  installs.start.mockResolvedValue("started");
+  installs.logEvent.mockResolvedValue("sent");
+  network.start.mockResolvedValue(undefined);
+  jest.mocked(loadInstallAttribution).mockReturnValue(installs);
+  jest.mocked(loadAdAttribution).mockReturnValue(advertisements);
+  jest.mocked(loadSocialEvents).mockReturnValue(network);
+});
+
+afterEach(() => jest.useRealTimers());
+
+test("without the user's consent nothing is reported, not even a new account", async () => {
+  jest.spyOn(trackingConsent, "status").mockResolvedValue("denied");
+  jest.spyOn(trackingConsent, "ask").mockResolvedValue("denied");
+  (await startAttribution(kits))();
+  trackAppFlyer("trader@example.com");
+  trackFBEvents("trader@example.com");
+  for (const kit of [installs, advertisements, network]) {
+    for (const operation of Object.values(kit)) expect(operation).not.toHaveBeenCalled();
+  }
+});
+
+test.each<[TrackingConsentStatus, TrackingConsentStatus | undefined, number]>([
+  ["authorized", undefined, 1],
+  ["unavailable", undefined, 1],
+  ["not-determined", "authorized", 1],
+  ["not-determined", "denied", 0],
+])("of a user whose consent is %s, then %s, %d advertisers hear", async (known, then, count) => {
+  jest.spyOn(trackingConsent, "status").mockResolvedValue(known);
+  const ask = jest.spyOn(trackingConsent, "ask").mockResolvedValue(then ?? "denied");
+  await startAttribution(kits);
+  expect(ask).toHaveBeenCalledTimes(then ? 1 : 0);
+  expect(installs.start).toHaveBeenCalledTimes(count);
+  expect(advertisements.start.mock.calls).toEqual(count ? [["advertisements", "sandbox"]] : []);
+  expect(network.start.mock.calls).toEqual(count ? [["network"]] : []);
+});
+
+test("a session is reported once the kit is ready", async () => {
+  jest.useFakeTimers();
+  await startAttribution(kits);
+  jest.advanceTimersByTime(1999);
+  expect(installs.logEvent).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(1);
+  const [name, values] = installs.logEvent.mock.calls[0] ?? [];
+  expect([name, JSON.stringify(values)]).toEqual(["session_start", '{"deviceType":"ANDROID"}']);
+});
+
+test("a visit is put down to the link that has brought the user last", async () => {
+  await startAttribution({ ...kits, adjust: false });
+  appsFlyerTracker.trackAppHomePageView();
+  expect(installs.logEvent).not.toHaveBeenCalled();
+
+  const options = installs.start.mock.calls[0]?.[0];
+  options?.onInstallData({ status: "success", data: { c: "autumn", pid: "news", campaign: "" } });
+  options?.onDeepLink({ status: "not_found", data: { campaign: "none" } });
+  appsFlyerTracker.trackAppHomePageView();
+  options?.onDeepLink({ status: "found", data: { campaign: "winter" } });
+  appsFlyerTracker.trackDemoSignup({ phoneNumber: "+6581234567", email: "a@b.c", name: "Ann" });
+  expect(installs.logEvent.mock.calls).toMatchObject([
+    ["app_home_page_view", { campaign: "autumn", media_source: "news", device: "ANDROID" }],
+    ["demo_signup", { campaign: "winter", media_source: "", phone_number: "+6581234567" }],
+  ]);
+  expect(JSON.stringify(jest.mocked(console.log).mock.calls)).not.toContain("+6581234567");
+});
+
+test("kits that are missing or fail stop nobody", async () => {
+  jest.mocked(loadInstallAttribution).mockImplementation(() => {
+    throw new Error("missing");
+  });
+  advertisements.start.mockImplementation(() => {
+    throw new Error("broken");
+  });
+  network.start.mockRejectedValue(new Error("broken"));
+  const end = await startAttribution(kits);
+  expect(end).not.toThrow();
+});

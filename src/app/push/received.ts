@@ -1,0 +1,30 @@
+import { geolocationService } from "../../core/geolocation";
+import { loadToken } from "../../core/storage";
+import {
+  checkIsSystemNotification,
+  normaliseRawPushNotificationData,
+} from "../../notifications/pushMessage";
+import { deviceFacts } from "../../platform/deviceFacts";
+import { badge } from "../../platform/push";
+import type { PushMessage } from "../../platform/push";
+import { authService } from "../../session/auth";
+
+async function isForThisDevice(message: PushMessage) {
+  const { activeAndroidDevice, activeIosDevice } = normaliseRawPushNotificationData(message);
+  const devices = deviceFacts.platform === "ios" ? activeIosDevice : activeAndroidDevice;
+  return devices?.split(",").includes(await deviceFacts.uniqueId()) ?? false;
+}
+
+/**
+ * With the app out of sight, or woken for this push alone. One that names only other devices hints
+ * that this one's session is over.
+ */
+export async function receivePush(message: PushMessage) {
+  if (checkIsSystemNotification(message) || (await isForThisDevice(message))) {
+    await badge.raise();
+    return;
+  }
+  await loadToken();
+  if (geolocationService.context.isLoadingGeolocation) await geolocationService.init();
+  await authService.checkSessionInBackground();
+}
