@@ -24,6 +24,7 @@ const network = { start: jest.fn(), logRegistration: jest.fn() };
 const kits = { appsFlyer: true, adjust: true, socialEvents: true };
 
 beforeEach(() => {
+  jest.useFakeTimers();
   jest.clearAllMocks();
   jest.spyOn(console, "log").mockImplementation();
   jest.spyOn(console, "error").mockImplementation();
@@ -69,7 +70,6 @@ test.each<[TrackingConsentStatus, TrackingConsentStatus | undefined, number]>([
 });
 
 test("a session is reported once the kit is ready", async () => {
-  jest.useFakeTimers();
   await startAttribution(kits);
   jest.advanceTimersByTime(1999);
   expect(installs.logEvent).not.toHaveBeenCalled();

@@ -1,0 +1,73 @@
+import assert from "node:assert/strict";
+import { DEMO_PASSWORD } from "../../broker/seed.ts";
+import { journey, openBrowserForFile, until } from "../phone.ts";
+import type { Phone } from "../phone.ts";
+
+openBrowserForFile();
+
+/** Sends a push to the trader's account once the phone listens for it, and gives its id. */
+async function send({ page, broker }: Phone, data: object, account = 500101) {
+  // The phone subscribes to the account's pushes after the sign-in, while Home already shows.
+  await until(() =>
+    page.evaluate(
+      (topic) => Object.values(localStorage).some((value) => String(value).includes(topic)),
+      `demo-account-${account}`,
+    ),
+  );
+  const topic = `demo-account-${account}`;
+  const push: unknown = await broker.control("push", { topic, push: { data } });
+  assert(typeof push === "object" && push !== null && "messageId" in push);
+  return String(push.messageId);
+}
+
+/** The app runs, and the trader taps the push in the phone's list. */
+const tapPush = ({ page }: Phone, id: string) =>
+  page.evaluate((hash) => {
+    window.location.hash = hash;
+  }, `push=${id}`);
+
+/** The app was closed, and the tap starts it. */
+async function startByPush({ page }: Phone, id: string) {
+  await page.goto("about:blank");
+  await page.goto(`/#push=${id}`);
+}
+
+const marginCall = { settingType: "NT_FCM_MARGIN_CALL", serverId: "1" };
+
+journey("a margin call leads to the positions of the account it is about", async (phone) => {
+  const { see, read, tap } = phone;
+  await phone.signIn();
+  await tapPush(phone, await send(phone, { ...marginCall, metatraderId: "500102" }));
+  await read("Account switched").waitFor();
+  await tap("notification-box-close");
+  await read("Transactions").waitFor();
+  await tap("navigation-back-button");
+  await see("available-balance-amount").getByText("€").waitFor();
+});
+
+journey("a push that starts the app opens what it is about", async (phone) => {
+  const { see, read } = phone;
+  await phone.signIn();
+  const id = await send(phone, { settingType: "NT_FCM_CALENDAR", eventId: "1" });
+  await startByPush(phone, id);
+  await see("side-bar-option-information")
+    .and(phone.page.locator("[aria-selected=true]"))
+    .waitFor();
+  await read("Calendar").waitFor();
+});
+
+journey("a push tapped before the sign-in opens right after it, once", async (phone) => {
+  const { page, see, read, tap } = phone;
+  await phone.signIn();
+  const id = await send(phone, { ...marginCall, metatraderId: "500101" });
+  await page.evaluate(() => sessionStorage.clear());
+  await startByPush(phone, id);
+  await see("login-user-id").fill("trader@example.com");
+  await see("login-password").fill(DEMO_PASSWORD);
+  await tap("login-submit");
+  await read("Transactions").waitFor();
+
+  await page.reload();
+  await see("available-balance-amount").getByText("$10,000.00").waitFor();
+  assert.equal(await read("Transactions").count(), 0);
+});
