@@ -87,11 +87,13 @@ export function LoginScreen({ experienceDemo }: LoginScreenProps) {
             }}
           />
         )}
-        {!isReady ? null : shownMethod === ELoginMethod.PASSWORD ? (
-          <AuthLoginForm {...form} selectedTab={selectedTab} isShowSubTab={hasCodes} />
-        ) : (
-          <LoginOtpForm {...form} loginMethod={shownMethod} />
-        )}
+        <View style={!isReady && styles.unfilled}>
+          {shownMethod === ELoginMethod.PASSWORD ? (
+            <AuthLoginForm {...form} selectedTab={selectedTab} isShowSubTab={hasCodes} />
+          ) : (
+            <LoginOtpForm {...form} loginMethod={shownMethod} />
+          )}
+        </View>
         <MiscItem selectedTab={selectedTab} experienceDemo={experienceDemo} />
         <View style={styles.version}>
           <VersionText />
@@ -176,5 +178,7 @@ const useStyles = createStyles(({ colors }) => ({
     // As much as each tab, the last one too, leaves free at its end.
     paddingStart: convertSize(18),
   },
+  // Takes its room from the start, so that nothing below it jumps.
+  unfilled: { opacity: 0 },
   version: { flexGrow: 1, justifyContent: "flex-end", paddingVertical: convertSize(8) },
 }));
