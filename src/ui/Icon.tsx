@@ -1,19 +1,11 @@
-import AntDesign from "@expo/vector-icons/AntDesign";
-import Feather from "@expo/vector-icons/Feather";
-import FontAwesome from "@expo/vector-icons/FontAwesome";
-import Ionicons from "@expo/vector-icons/Ionicons";
-import MaterialIcons from "@expo/vector-icons/MaterialIcons";
 import { memo } from "react";
 import { Text } from "react-native";
 import type { ColorValue, TextProps } from "react-native";
 
 import { convertSize } from "../core/device";
 import { loadFonts } from "../platform/fonts";
-
-interface IconSet<Name extends string> {
-  readonly glyphMap: Readonly<Record<Name, string | number>>;
-  getFontFamily(): string;
-}
+import { AntDesign, Feather, FontAwesome, Ionicons, MaterialIcons } from "../platform/iconFonts";
+import type { IconSet } from "../platform/iconFonts";
 
 interface IconProps<Name extends string> extends Omit<TextProps, "children"> {
   name: Name;

@@ -1,4 +1,4 @@
-import type { FontSource } from "expo-font";
+import type { FontFile } from "../fonts";
 
 /** Text faces under the names by which themes ask for them. */
-export type TextFaces = Readonly<Record<string, FontSource>>;
+export type TextFaces = Readonly<Record<string, FontFile>>;

@@ -1,0 +1,30 @@
+import type { FontFile } from "../fonts";
+import antDesignGlyphs from "./browser/AntDesign.json";
+import antDesign from "./browser/AntDesign.ttf";
+import featherGlyphs from "./browser/Feather.json";
+import feather from "./browser/Feather.ttf";
+import fontAwesomeGlyphs from "./browser/FontAwesome.json";
+import fontAwesome from "./browser/FontAwesome.ttf";
+import ioniconsGlyphs from "./browser/Ionicons.json";
+import ionicons from "./browser/Ionicons.ttf";
+import materialIconsGlyphs from "./browser/MaterialIcons.json";
+import materialIcons from "./browser/MaterialIcons.ttf";
+import type { IconSet } from "./types";
+
+export type * from "./types";
+
+/**
+ * A browser fetches the icons that the code names, and not the kits' thousands. When the type check
+ * doesn't know a new icon's name, `node scripts/iconFonts.ts` adds it.
+ */
+const iconSet = <Name extends string>(
+  name: string,
+  file: FontFile,
+  glyphMap: Readonly<Record<Name, number>>,
+): IconSet<Name> => ({ glyphMap, font: { [name]: file }, getFontFamily: () => name });
+
+export const AntDesign = iconSet("AntDesign", antDesign, antDesignGlyphs);
+export const Feather = iconSet("Feather", feather, featherGlyphs);
+export const FontAwesome = iconSet("FontAwesome", fontAwesome, fontAwesomeGlyphs);
+export const Ionicons = iconSet("Ionicons", ionicons, ioniconsGlyphs);
+export const MaterialIcons = iconSet("MaterialIcons", materialIcons, materialIconsGlyphs);
