@@ -68,8 +68,15 @@ const useStyles = createStyles(({ colors }) => ({
     borderTopColor: colors.border[0],
     backgroundColor: colors.background[0],
   },
-  // The whole bar can be hit.
-  item: { flex: 1, alignItems: "center", justifyContent: "center" },
+  // The whole bar can be hit. A long label takes room from the short ones.
+  item: {
+    flexGrow: 1,
+    flexShrink: 1,
+    minWidth: 44,
+    alignItems: "center",
+    justifyContent: "center",
+    paddingHorizontal: 2,
+  },
   icon: { height: convertSize(20), justifyContent: "center" },
   label: { fontSize: convertSize(12), fontWeight: "500" },
 }));
