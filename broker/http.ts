@@ -20,6 +20,13 @@ const HOST = /^[\w.-]+(:\d+)?$/;
 const LONGEST_HEADER = 64 * 1024;
 const LARGEST_BODY = 6 * 1024 * 1024;
 
+const METHODS = ["GET", "POST", "PUT", "PATCH", "DELETE"];
+
+/** The areas check what comes in. The server's own checker isn't needed, and slow to load. */
+const uncheckedHere = (): never => {
+  throw new Error("A route has a schema of the server's");
+};
+
 export interface Controls {
   faults: Faults;
   requestLog: RequestLog;
@@ -39,6 +46,9 @@ export function createHttp(world: World, { faults, requestLog }: Controls): Fast
     bodyLimit: LARGEST_BODY,
     forceCloseConnections: true,
     http: { maxHeaderSize: LONGEST_HEADER },
+    schemaController: {
+      compilersFactory: { buildValidator: uncheckedHere, buildSerializer: uncheckedHere },
+    },
   });
 
   app.removeAllContentTypeParsers();
@@ -60,7 +70,7 @@ export function createHttp(world: World, { faults, requestLog }: Controls): Fast
       "access-control-allow-origin": origin,
       "access-control-allow-credentials": "true",
       "access-control-allow-headers": "authorization, content-type",
-      "access-control-allow-methods": "GET, POST, PUT, PATCH, DELETE",
+      "access-control-allow-methods": METHODS.join(", "),
       vary: "Origin",
     });
     if (request.method === "OPTIONS") await reply.code(204).send();
@@ -124,31 +134,26 @@ export async function carryOut<T>(
   return outcome.value;
 }
 
+/** All areas' requests have fixed paths, so they are looked up here; the server's router is for the rest. */
 export function serveRoutes(app: FastifyInstance, world: World, routes: Route[]): void {
+  const byPath = new Map<string, Map<string, Route>>();
   for (const route of routes) {
-    app.route({
-      method: route.method,
-      url: route.path,
-      handler: async (request, reply) => {
-        const result = await carryOut(world, reply, () => answer(world, route, request));
-        return { code: "200", message: "OK", result };
-      },
-    });
+    const methods = byPath.get(route.path) ?? new Map<string, Route>();
+    byPath.set(route.path, methods.set(route.method, route));
   }
-  const methods = new Map<string, Set<string>>();
-  for (const { path, method } of routes) {
-    methods.set(path, (methods.get(path) ?? new Set()).add(method));
-  }
-  for (const [path, known] of methods) {
-    const others = ["GET", "POST", "PUT", "PATCH", "DELETE"].filter((method) => !known.has(method));
-    app.route({
-      method: others,
-      url: path,
-      handler: async (_request: FastifyRequest, reply: FastifyReply) => {
-        reply.header("allow", [...known].join(", "));
-        throw new Refusal(405, "405", "Method not allowed");
-      },
-    });
+  const handler = async (request: FastifyRequest, reply: FastifyReply) => {
+    const methods = byPath.get(pathOf(request.url));
+    if (!methods) throw notFound();
+    const route = methods.get(request.method);
+    if (!route) {
+      reply.header("allow", [...methods.keys()].join(", "));
+      throw new Refusal(405, "405", "Method not allowed");
+    }
+    const result = await carryOut(world, reply, () => answer(world, route, request));
+    return { code: "200", message: "OK", result };
+  };
+  for (const url of ["/api/*", "/control/*"]) {
+    app.route({ method: METHODS, url, exposeHeadRoute: false, handler });
   }
 }
 

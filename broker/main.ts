@@ -1,7 +1,11 @@
-import { startBroker } from "./server.ts";
+import { enableCompileCache } from "node:module";
 import type { BrokerOptions } from "./server.ts";
 
 const { env } = process;
+
+// Half of the start is the reading of TypeScript; from the second start on Node remembers it.
+enableCompileCache(".cache/node");
+const { startBroker } = await import("./server.ts");
 
 function choice<T extends string>(name: string, allowed: readonly T[]): T | undefined {
   const value = env[name];

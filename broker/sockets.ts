@@ -54,8 +54,11 @@ export class Sockets {
       stream.destroy();
       return;
     }
-    this.streams.add(stream);
-    stream.once("close", () => this.streams.delete(stream));
+    // One connection may bring many requests.
+    if (!this.streams.has(stream)) {
+      this.streams.add(stream);
+      stream.once("close", () => this.streams.delete(stream));
+    }
     try {
       this.door.emit(event, request, ...rest);
     } catch {
