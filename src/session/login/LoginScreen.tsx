@@ -87,7 +87,7 @@ export function LoginScreen({ experienceDemo }: LoginScreenProps) {
             }}
           />
         )}
-        <View style={!isReady && styles.unfilled}>
+        <View aria-hidden={!isReady} style={!isReady && styles.unfilled}>
           {shownMethod === ELoginMethod.PASSWORD ? (
             <AuthLoginForm {...form} selectedTab={selectedTab} isShowSubTab={hasCodes} />
           ) : (
