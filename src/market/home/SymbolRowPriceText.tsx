@@ -24,16 +24,22 @@ export function SymbolRowPriceText({
   children,
 }: SymbolRowPriceTextProps) {
   const styles = useStyles();
+  const length = lengthOf(children, room);
   return (
     <Text
       numberOfLines={1}
       allowFontScaling={false}
       // A figure that's cut off is a wrong figure.
-      style={[styles[tone], children.length > room && styles.long, toLineEnd()]}
+      style={[styles[tone], length && styles[length], toLineEnd()]}
     >
       {children}
     </Text>
   );
+}
+
+function lengthOf({ length }: string, room: number) {
+  if (length <= room) return undefined;
+  return length <= room + 2 ? "long" : "longest";
 }
 
 const useStyles = createStyles(({ colors, font }) => {
@@ -51,5 +57,6 @@ const useStyles = createStyles(({ colors, font }) => {
     green: { ...price, color: colors.pnl.green },
     outdated: { ...price, color: colors.text[1] },
     long: { fontSize: convertSize(12) },
+    longest: { fontSize: convertSize(9.5) },
   };
 });
