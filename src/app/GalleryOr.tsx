@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import type { ReactNode } from "react";
 import { Linking } from "react-native";
 
-import { onDemand } from "./onDemand";
+import { onDemand } from "../ui/onDemand";
 
 /** Development and test builds alone hold it; the bundler leaves it out of all others. */
 const Gallery =

@@ -1,4 +1,4 @@
-import { onDemand } from "./onDemand";
+import { onDemand } from "../ui/onDemand";
 
 export const MainNavigation = onDemand(
   async () => (await import("./main/MainNavigation")).MainNavigation,

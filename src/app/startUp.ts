@@ -30,6 +30,7 @@ import { MainNavigation } from "./mainStack";
  */
 async function startServices() {
   await loadToken().catch((error: unknown) => console.error("The login can't be read", error));
+  if (getToken()) MainNavigation.prepare();
   const language = getUserLanguage();
   await Promise.all([geolocationService.init(), language && prepareLanguage(language)]);
 
@@ -38,7 +39,6 @@ async function startServices() {
   void companyService.init();
   void authService.init(checkIsIos() ? ELoginSource.IOS_APP : ELoginSource.ANDROID_APP);
   marketingService.fetchSplash();
-  if (getToken()) MainNavigation.prepare();
 }
 
 const followColourScheme = () =>

@@ -7,7 +7,7 @@ import { LoginScreen } from "../../session/login/LoginScreen";
 import { BaseSafeAreaView } from "../../ui/BaseSafeAreaView";
 import { emptyScreen } from "../emptyScreen";
 import { MainNavigation } from "../mainStack";
-import { onDemand } from "../onDemand";
+import { onDemand } from "../../ui/onDemand";
 
 const Stack = createStack<RouteParameters>();
 

@@ -12,6 +12,7 @@ import { EMobileAuthRoutes, navigate } from "../../core/navigation";
 import { useTranslation } from "../../core/translation";
 import { ELoginAs, ELoginMethod } from "../../model/session";
 import { alertService } from "../../ui/alert";
+import { onDemand } from "../../ui/onDemand";
 import { StretchedScrollView } from "../../ui/StretchedScrollView";
 import { createStyles } from "../../ui/styles";
 import { Tabs } from "../../ui/Tabs";
@@ -21,12 +22,14 @@ import { CompanyLogo } from "./CompanyLogo";
 import { loginScreenShown } from "./events";
 import { LanguageDropdown } from "./LanguageDropdown";
 import { LoginAttempt } from "./LoginAttempt";
-import { LoginOtpForm } from "./LoginOtpForm";
 import { LoginSubTab } from "./LoginSubTab";
 import { firstLoginKindOf, loginTabsOf, normalizeSelectedTab } from "./loginTabs";
 import { MiscItem } from "./MiscItem";
 import { useLoginFormHook } from "./useLoginFormHook";
 import { VersionText } from "./VersionText";
+
+/** With all countries in a list: most users sign in with their password. */
+const LoginOtpForm = onDemand(async () => (await import("./LoginOtpForm")).LoginOtpForm);
 
 /** Milliseconds that the screen takes to come into view after a logout. */
 const ENTRANCE = 500;
@@ -48,6 +51,9 @@ export function LoginScreen({ experienceDemo }: LoginScreenProps) {
 
   const hasCodes = selectedTab === ELoginAs.LIVE && company?.otpEnabled === true;
   const shownMethod = hasCodes ? loginMethod : ELoginMethod.PASSWORD;
+  useEffect(() => {
+    if (hasCodes) LoginOtpForm.prepare();
+  }, [hasCodes]);
   const { isReady, startAnew, ...form } = useLoginFormHook({
     selectedTab,
     loginMethod: shownMethod,

@@ -2,10 +2,10 @@ import { View } from "react-native";
 
 import { convertSize } from "../core/device";
 import { useTranslation } from "../core/translation";
-import { AndroidText } from "../ui/AndroidText";
-import { Button } from "../ui/Button";
-import { Loader } from "../ui/Loader";
-import { createStyles } from "../ui/styles";
+import { AndroidText } from "./AndroidText";
+import { Button } from "./Button";
+import { Loader } from "./Loader";
+import { createStyles } from "./styles";
 
 /** Stands in for a screen whose code is on its way, or couldn't be had. */
 export function ScreenLoading({ onRetry }: { onRetry?: () => void }) {

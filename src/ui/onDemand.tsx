@@ -3,7 +3,7 @@ import type { ComponentType } from "react";
 
 import { ScreenLoading } from "./ScreenLoading";
 
-type OnDemand = ComponentType & {
+type OnDemand<Props> = ComponentType<Props> & {
   /** Fetches the code ahead of its first use. */
   prepare(): void;
 };
@@ -12,8 +12,10 @@ type OnDemand = ComponentType & {
  * A screen whose code a browser fetches when it's first shown, so that the app starts quickly. On
  * phones all code is there from the start.
  */
-export function onDemand(load: () => Promise<ComponentType>): OnDemand {
-  let loaded: ComponentType | undefined;
+export function onDemand<Props extends object>(
+  load: () => Promise<ComponentType<Props>>,
+): OnDemand<Props> {
+  let loaded: ComponentType<Props> | undefined;
   let loading: Promise<unknown> | undefined;
 
   /** A fetch that has failed is tried again by the next one who needs the screen. */
@@ -28,7 +30,7 @@ export function onDemand(load: () => Promise<ComponentType>): OnDemand {
     return loading;
   };
 
-  function Screen() {
+  function Screen(props: Props) {
     const [Shown, setShown] = useState(() => loaded);
     const [tries, setTries] = useState(1);
     const [failed, setFailed] = useState(false);
@@ -45,7 +47,7 @@ export function onDemand(load: () => Promise<ComponentType>): OnDemand {
       };
     }, [Shown, tries]);
 
-    if (Shown) return <Shown />;
+    if (Shown) return <Shown {...props} />;
     const tryAgain = () => {
       setFailed(false);
       setTries(tries + 1);
