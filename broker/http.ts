@@ -1,3 +1,4 @@
+import { setTimeout as pause } from "node:timers/promises";
 import fastify from "fastify";
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { languageOf } from "./company/languages.ts";
@@ -97,7 +98,8 @@ export function createHttp(world: World, { faults, requestLog }: Controls): Fast
   app.addHook("onSend", async (request, reply, payload) => {
     const { fault } = request;
     if (!fault) return payload;
-    if (fault.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
+    // A late reply doesn't keep a process alive whose broker has stopped.
+    if (fault.delay) await pause(fault.delay, undefined, { ref: false });
     if (fault.drop) reply.raw.destroy();
     if (typeof payload !== "string" || !(fault.empty || fault.code)) return payload;
     const { result, ...rest } = JSON.parse(payload);
@@ -127,8 +129,8 @@ export async function carryOut<T>(
   work: () => T | Promise<T>,
 ): Promise<T> {
   const { outcome, release } = await world.bus.hold(work);
-  // A reply that is lost or late must not take the messages with it.
-  if (reply.request.fault || reply.raw.closed) release();
+  // A late reply must not take the messages with it. One that is lost closes too.
+  if (reply.request.fault?.delay || reply.raw.closed) release();
   else reply.raw.once("close", release);
   if (outcome.status === "rejected") throw outcome.reason;
   return outcome.value;
@@ -153,7 +155,7 @@ export function serveRoutes(app: FastifyInstance, world: World, routes: Route[])
     return { code: "200", message: "OK", result };
   };
   for (const url of ["/api/*", "/control/*"]) {
-    app.route({ method: METHODS, url, exposeHeadRoute: false, handler });
+    app.route({ method: METHODS, url, handler });
   }
 }
 

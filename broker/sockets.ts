@@ -5,6 +5,12 @@ import type { FastifyInstance } from "fastify";
 import sockjs from "sockjs";
 import type { StompServer } from "./stomp.ts";
 
+/**
+ * Milliseconds for which a client that polls may be away between two requests. All are on this
+ * machine, and the process can't end before that time is over.
+ */
+const LONGEST_ABSENCE = 1000;
+
 const PATH = /^\/websocket([/?]|$)/;
 
 /** SockJS with all its transports, on the same address as everything else. */
@@ -18,7 +24,11 @@ export class Sockets {
 
   constructor(stomp: StompServer) {
     this.stomp = stomp;
-    const server = sockjs.createServer({ prefix: "/websocket", log: () => {} });
+    const server = sockjs.createServer({
+      prefix: "/websocket",
+      log: () => {},
+      disconnect_delay: LONGEST_ABSENCE,
+    });
     server.on("connection", (connection) => {
       if (connection) stomp.accept(connection);
     });

@@ -37,7 +37,7 @@ export function tradingRoutes(desk: Desk): Route[] {
 
   /** The order is carried out at once; the answer comes when a broker's would. */
   const dealt = async <Result>(result: Result): Promise<Result> => {
-    await pause(desk.random.between(...DEALING_TIME));
+    await pause(desk.random.between(...DEALING_TIME), undefined, { ref: false });
     return result;
   };
 
