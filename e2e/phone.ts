@@ -29,9 +29,16 @@ export interface JourneyOptions {
   screen?: BrowserContextOptions;
 }
 
-/** For what no locator can wait for. The journey's time limit ends a wait that is in vain. */
+/** Milliseconds that a story waits for the next thing to happen, on however slow a machine. */
+const PATIENCE = 30_000;
+
+/** For what no locator can wait for. */
 export async function until(isSo: () => Promise<boolean>) {
-  while (!(await isSo())) await new Promise((resolve) => setTimeout(resolve, 50));
+  const end = performance.now() + PATIENCE;
+  while (!(await isSo())) {
+    if (performance.now() > end) throw new Error(`Waited in vain until ${isSo.toString()}`);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
 }
 
 /**
@@ -78,15 +85,15 @@ export async function recordTexts(page: Page, testId: string) {
   return () => texts.evaluate((seen) => [...seen]);
 }
 
-let browser: Browser;
+let browser: Promise<Browser>;
 
 /** Call once in each file of journeys. */
 export function openBrowserForFile() {
-  before(async () => {
+  before(() => {
     mkdirSync(pictures, { recursive: true });
-    browser = await openBrowser();
+    browser = openBrowser();
   });
-  after(() => browser.close());
+  after(async () => (await browser).close());
 }
 
 /**
@@ -132,9 +139,11 @@ export function journey(
   story: (phone: Phone) => Promise<void>,
   { broker: brokerOptions, screen }: JourneyOptions = {},
 ) {
-  void test(name, { timeout: 90_000 }, async () => {
+  void test(name, { timeout: 4 * PATIENCE }, async () => {
     const broker = await startTestBroker({ webRoot: webAppFolder, ...brokerOptions });
-    const context = await browser.newContext({
+    const context = await (
+      await browser
+    ).newContext({
       viewport: { width: 360, height: 740 },
       deviceScaleFactor: 2,
       isMobile: true,
@@ -144,7 +153,7 @@ export function journey(
       ...screen,
     });
     const page = await context.newPage();
-    page.setDefaultTimeout(15_000);
+    page.setDefaultTimeout(PATIENCE);
     const faults: string[] = [];
     page.on("pageerror", (error) => faults.push(error.stack ?? error.message));
     const phone = phoneOf(page, broker);

@@ -1,26 +1,26 @@
 import assert from "node:assert/strict";
-import { DEMO_PASSWORD } from "../../broker/seed.ts";
-import { journey, type Phone, openBrowserForFile } from "../phone.ts";
+import { holdAnswer, journey, openBrowserForFile, type Phone, recordTexts } from "../phone.ts";
 
 openBrowserForFile();
 
-const signIn = async ({ page, see, tap }: Phone) => {
-  await page.goto("/");
-  await see("login-user-id").fill("trader@example.com");
-  await see("login-password").fill(DEMO_PASSWORD);
-  await tap("login-submit");
-  await see("side-bar-option-home").waitFor();
-};
+const balance = ({ see }: Phone, amount: string) =>
+  see("available-balance-amount").getByText(amount, { exact: true }).waitFor();
 
-const balance = ({ see }: Phone) => see("available-balance-amount");
+const switchTo = async ({ read, tap }: Phone, accountNumber: number) => {
+  await tap("account-selector");
+  await read("Switch Account").tap();
+  await read(new RegExp(`^${accountNumber}`)).tap();
+  await read("Account switched").waitFor();
+  await read("OK").tap();
+};
 
 journey("a trader stays signed in over a reload, and is gone after a logout", async (phone) => {
   const { page, see, tap, picture } = phone;
-  await signIn(phone);
-  await balance(phone).getByText("$10,000.00").waitFor();
+  await phone.signIn();
+  await balance(phone, "$10,000.00");
   await picture("accounts-home");
   await page.reload();
-  await balance(phone).getByText("$10,000.00").waitFor();
+  await balance(phone, "$10,000.00");
 
   await tap("account-selector");
   await picture("accounts-settings");
@@ -31,35 +31,44 @@ journey("a trader stays signed in over a reload, and is gone after a logout", as
 });
 
 journey("after a switch no figure of the old account meets the new one", async (phone) => {
-  const { page, broker, tap, picture } = phone;
-  await signIn(phone);
-  // Asked for under the dollar account, answered when the euro account is shown.
-  await broker.control("fail", { path: "/api/user/v1/account", method: "GET", delay: 4000 });
-  await tap("available-balance-dropdown");
-  await page.getByText("Free Margin").waitFor();
-  await page.getByLabel("Close").filter({ visible: true }).first().tap();
+  const { page, broker, tap } = phone;
+  await phone.signIn();
+  await balance(phone, "$10,000.00");
+  const letGo = await holdAnswer(page, "**/api/user/v1/account");
+  await tap("available-balance-dropdown"); // asks for the dollar account's figures
+  await page.getByRole("button", { name: "Close" }).tap();
 
-  await tap("account-selector");
-  await page.getByText("Switch Account").filter({ visible: true }).tap();
-  await page.getByText("500102").waitFor();
-  await picture("accounts-list");
-  await page.getByText("500102").tap();
-  await page.getByText("Account switched").waitFor();
-  await tap("notification-box-close");
-  const shown = await balance(phone).textContent();
-  assert.match(shown ?? "", /^€/);
-  await page.waitForTimeout(4000);
-  assert.equal(await balance(phone).textContent(), shown);
+  const shown = await recordTexts(page, "available-balance-amount");
+  await switchTo(phone, 500102);
+  await balance(phone, "€2,500.00");
+  await letGo();
+  await broker.control("ledger", { accountNumber: 500102, type: "DEPOSIT", amount: 1 });
+  await balance(phone, "€2,501.00");
+  assert.deepEqual(await shown(), ["$10,000.00", "€2,500.00", "€2,501.00"]);
 });
 
-journey("a balance that moves shows at once, also after an outage", async (phone) => {
+journey("a balance follows what happens, during an outage too", async (phone) => {
   const { broker } = phone;
-  await signIn(phone);
-  const pay = (amount: number) =>
-    broker.control("ledger", { accountNumber: 500101, type: "DEPOSIT", amount });
-  await pay(500);
-  await balance(phone).getByText("$10,500.00").waitFor();
-  await broker.control("sockets", { drop: "CUT" });
-  await pay(250);
-  await balance(phone).getByText("$10,750.00").waitFor();
+  await phone.signIn();
+  await broker.control("ledger", { accountNumber: 500101, type: "DEPOSIT", amount: 500 });
+  await balance(phone, "$10,500.00");
+
+  // Without positions no price moves the account any more: nothing is sent that would tell the balance.
+  await broker.control("sockets", { drop: "CUT", accept: false });
+  const desk = await broker.signIn(500101);
+  const { result: positions } = await desk.ask("GET", "/api/order/v2");
+  assert.equal((await desk.ask("PUT", "/api/trade/v1/bulk", { orderList: positions })).code, "200");
+  const { result: profile } = await desk.ask("GET", "/api/user/v1/account");
+  const [{ balance: after }] = profile.tradingAccounts;
+  assert.notEqual(after, 10_500);
+  await broker.control("sockets", { accept: true });
+  await balance(phone, `$${after.toLocaleString("en-US", { minimumFractionDigits: 2 })}`);
+});
+
+journey("a session that the broker ends leads back to the login", async (phone) => {
+  const { broker, see, picture } = phone;
+  await phone.signIn();
+  await broker.control("session", { accountNumber: 500101, end: true });
+  await see("login-submit").waitFor();
+  await picture("accounts-ended");
 });

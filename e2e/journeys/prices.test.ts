@@ -66,11 +66,8 @@ journey("the symbol tapped last is the one that opens", async (phone) => {
 });
 
 journey("after a switch of account prices go on by themselves", async (phone) => {
-  const { read, see, tap } = phone;
+  const { read, tap } = phone;
   await phone.signIn();
-  await read("XAUUSD").tap();
-  await see("symbol-overview-id").waitFor();
-  await tap("side-bar-option-home");
   await tap("account-selector");
   await read("Switch Account").tap();
   await read(/^500102/).tap();

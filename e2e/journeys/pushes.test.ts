@@ -35,13 +35,21 @@ async function startByPush({ page }: Phone, id: string) {
 const marginCall = { settingType: "NT_FCM_MARGIN_CALL", serverId: "1" };
 
 journey("a margin call leads to the positions of the account it is about", async (phone) => {
-  const { see, read, tap } = phone;
+  const { broker, see, read, tap } = phone;
   await phone.signIn();
+  await read("XAUUSD").tap();
+  await see("symbol-overview-id").waitFor();
   await tapPush(phone, await send(phone, { ...marginCall, metatraderId: "500102" }));
   await read("Account switched").waitFor();
   await tap("notification-box-close");
   await read("Transactions").waitFor();
+
+  // The symbol that was open still is, and its prices go on under the new account.
   await tap("navigation-back-button");
+  await see("symbol-overview-id").getByText("XAUUSD").waitFor();
+  await broker.control("price", { symbol: "XAUUSD", bid: 3000, ask: 3000.5 });
+  await read(/^(2,9|3,0)\d\d\.\d\d$/).waitFor();
+  await tap("side-bar-option-home");
   await see("available-balance-amount").getByText("€").waitFor();
 });
 

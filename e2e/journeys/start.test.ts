@@ -16,7 +16,8 @@ const groundOf = (page: Page) =>
   });
 
 journey("the launch image stands until the broker's sign-in can be drawn", async (phone) => {
-  const { page, see, picture } = phone;
+  const { page, broker, see, picture } = phone;
+  await broker.control("company", { name: "Loom & Sons" });
   let answer = () => {};
   const answered = new Promise<void>((resolve) => (answer = resolve));
   await page.route("**/api/config/v1/company", async (route) => {
@@ -28,8 +29,8 @@ journey("the launch image stands until the broker's sign-in can be drawn", async
   await picture("start-launch");
   assert.equal(await page.getByTestId("login-submit").count(), 0);
   answer();
-  await page.getByRole("img", { name: "Marketloom Demo" }).waitFor();
   await see("login-submit").waitFor();
+  await page.getByRole("img", { name: "Loom & Sons" }).waitFor();
   assert.equal(await groundOf(page), "rgb(255, 255, 255)");
   await picture("start-sign-in");
 });
@@ -76,12 +77,8 @@ journey("an advertisement that comes late leaves what was typed", async ({ page,
 
 journey("maintenance covers the app and ends by itself", async ({ page, broker, see, picture }) => {
   await page.clock.install();
-  await page.goto("/");
-  await see("login-submit").waitFor();
   await broker.control("maintenance", { on: true });
-  await see("login-user-id").fill("trader@example.com");
-  await see("login-password").fill("anything");
-  await see("login-submit").tap();
+  await page.goto("/");
   await page.getByText("We'll be back soon!").waitFor();
   await picture("start-maintenance");
   await broker.control("maintenance", { on: false });
@@ -104,3 +101,34 @@ journey("an app that is too old leads to its store and nowhere else", async (pho
   await page.getByText("Update Now").tap();
   await (await store).waitForURL("**/pages/update");
 });
+
+journey(
+  "an update over the air comes before the app, unless it's the one that runs",
+  async (phone) => {
+    const { page, read, see, picture } = phone;
+    await page.addInitScript(() => {
+      if (sessionStorage.getItem("updated")) return;
+      const marketloomUpdate = new Promise((resolve) => {
+        addEventListener("downloaded", (event) =>
+          resolve(event instanceof CustomEvent && event.detail),
+        );
+      });
+      Object.assign(window, { marketloomUpdate });
+    });
+    const endDownload = (isNew: boolean) =>
+      page.evaluate((detail) => {
+        if (detail) sessionStorage.setItem("updated", "yes");
+        dispatchEvent(new CustomEvent("downloaded", { detail }));
+      }, isNew);
+
+    for (const isNew of [false, true]) {
+      await page.goto("/");
+      await read("Updating...").waitFor();
+      await picture("start-update");
+      const restart = isNew ? page.waitForEvent("load") : undefined;
+      await endDownload(isNew);
+      await restart;
+      await see("login-submit").waitFor();
+    }
+  },
+);

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { DEMO_CODE, DEMO_PASSWORD } from "../../broker/seed.ts";
-import { journey, type Phone, openBrowserForFile } from "../phone.ts";
+import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 
 openBrowserForFile();
 
@@ -67,7 +67,7 @@ journey("who wants to be remembered finds the form filled after a logout", async
   await fillIn(phone, "trader@example.com", DEMO_PASSWORD);
   await accountShown(phone);
   await page.getByText("LOG OUT").tap();
-  assert.equal(await see("login-user-id").inputValue(), "trader@example.com");
+  await until(async () => (await see("login-user-id").inputValue()) === "trader@example.com");
   await tap("login-submit");
   assert.equal(await accountShown(phone), "500101");
 });
