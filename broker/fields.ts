@@ -20,6 +20,7 @@ export function checked<T>(schema: ZodType<T>, value: unknown, whole: string): T
   if (issue?.code === "invalid_type") {
     throw badRequest(`${field} must be ${KINDS[issue.expected] ?? issue.expected}`);
   }
+  if (issue?.code === "unrecognized_keys") throw badRequest(`${issue.keys[0]} is not known`);
   throw badRequest(
     issue?.code === "custom" ? `${field} ${issue.message}` : `${field} is not valid`,
   );

@@ -33,9 +33,9 @@ export interface Controls {
   requestLog: RequestLog;
 }
 
-export const pathOf = (url: string) => url.split("?", 1)[0] ?? url;
+const pathOf = (url: string) => url.split("?", 1)[0] ?? url;
 
-export function originOf(request: FastifyRequest): string {
+function originOf(request: FastifyRequest): string {
   const host = request.headers.host ?? "";
   const { localPort } = request.socket;
   return `http://${HOST.test(host) ? host : `127.0.0.1:${localPort}`}`;

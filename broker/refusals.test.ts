@@ -42,6 +42,7 @@ const strangers: Case[] = [
     { ...right, userId: 500101 },
   ],
   [400, "TW_1004", "POST", "/api/auth/v1/otp/verification", { type: 2, email: "" }],
+  [400, "TW_1004", "POST", "/api/auth/v1/otp/verification", { type: 2, email: "alex.morgan" }],
   [400, "TW_1009", "POST", "/api/auth/v1/otp/verification", { type: 1, countryCode: "+65" }],
   [
     400,

@@ -1,6 +1,6 @@
 import { z } from "zod";
 import { BigNumber } from "../../src/model/number.ts";
-import { ESymbolStatus } from "../../src/model/symbol.ts";
+import { ESymbolStatus, ESymbolType } from "../../src/model/symbol.ts";
 import type { Clock } from "../clock.ts";
 import { badRequest, refusal } from "../refusal.ts";
 import type { Route } from "../routes.ts";
@@ -13,8 +13,9 @@ const policies = z.array(z.literal([0, 1, 2, 3]));
 
 /** The fields of a symbol's record that a test may set. Its name and digits hold. */
 const settable = z
-  .object({
+  .strictObject({
     description: z.string(),
+    type: z.enum(ESymbolType),
     status: z.enum(ESymbolStatus),
     disabled: z.boolean(),
     holiday: z.boolean(),

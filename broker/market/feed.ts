@@ -9,7 +9,7 @@ import type { MarketSymbol } from "./symbols.ts";
 import type { Quote } from "./walk.ts";
 
 /** All accounts see the same prices, so there is one market subscription. */
-export const MARKET = "standard";
+const MARKET = "standard";
 
 export type PriceField = "A" | "B" | "L" | "H";
 

@@ -23,7 +23,6 @@ export interface Market {
   readonly history: PriceHistory;
   readonly hours: TradingHours;
   readonly records: SymbolRecords;
-  readonly lists: ListsOfUsers;
   readonly routes: Route[];
   /** For `/control/`, when it is on. */
   readonly control: Route[];
@@ -54,7 +53,6 @@ export function createMarket({ settings, clock, random, bus }: World): Market {
     history,
     hours,
     records,
-    lists,
     routes: [
       ...symbolRoutes(symbols, prices, records, lists),
       ...barRoutes(symbols, prices, history, now, settings.backend),

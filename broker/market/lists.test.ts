@@ -74,6 +74,14 @@ test("the largest moves since the day's opening lead the lists of movers", async
   expect((await codes("watchlists?code=TOP_LOSER"))[0]).toBe("AAPL");
 });
 
+test("details don't hold what an app couldn't get from a real back end", async () => {
+  const { result } = await trader.ask("GET", "/api/market/v1/symbol/detail?symbol=USOIL");
+  expect(result).toMatchObject({ tickSize: 0.01, marginMode: 1 });
+  for (const own of ["tickValue", "profitMode", "movement", "disabled"]) {
+    expect(result).not.toHaveProperty(own);
+  }
+});
+
 test("a disabled symbol leaves every list; an old order in it can still be edited", async () => {
   await broker.control("symbol", { symbol: "EURUSD", disabled: true });
   expect(await codes("symbols/all")).not.toContain("EURUSD");
@@ -88,6 +96,8 @@ const refused: [code: string, method: string, path: string, body?: object][] = [
   ["400", "GET", "/api/market/v1/symbol/detail"],
   ["400", "GET", "/api/market/v1/watchlists?code=BEST"],
   ["400", "GET", "/api/market/v1/symbols/search"],
+  // Taken for a wish without a symbol, it would clear the whole history.
+  ["400", "DELETE", "/api/market/v1/symbols/search/history?text=EURUSD"],
   ["A_1001", "POST", "/api/market/v1/watchlist", { symbol: "WHAT" }],
   ["A_1001", "POST", "/api/market/v1/hide", { showAll: false, type: "SYMBOL", values: ["FOREX"] }],
   ["400", "POST", "/api/market/v1/hide", { showAll: false, type: "ALL", values: [] }],

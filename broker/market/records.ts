@@ -52,8 +52,15 @@ export class SymbolRecords {
     favourites: readonly string[],
     accountCurrency: string,
   ): SymbolDetails {
-    // How its price moves, and what control has done to it, is nobody's business.
-    const { movement: _movement, disabled: _disabled, holiday: _holiday, ...terms } = symbol;
+    // The broker keeps to itself how prices move, what control has done, and how profit is counted.
+    const {
+      movement: _movement,
+      disabled: _disabled,
+      holiday: _holiday,
+      profitMode: _profitMode,
+      tickValue: _tickValue,
+      ...terms
+    } = symbol;
     return {
       ...terms,
       ...this.item(symbol, favourites),

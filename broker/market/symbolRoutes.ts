@@ -25,7 +25,7 @@ const TYPES: readonly ESymbolType[] = ["FOREX", "COM", "INDEX", "CRYPTO", "SHARE
 const MOST_MOVERS = 10;
 const MOST_FOUND = 50;
 
-const symbolField = z.object({ symbol: z.string().min(1) });
+const symbolField = z.strictObject({ symbol: z.string().min(1) });
 
 export function symbolRoutes(
   symbols: ReadonlyMap<string, MarketSymbol>,
@@ -154,7 +154,8 @@ export function symbolRoutes(
       method: "GET",
       path: "/api/market/v1/watchlists",
       access: "account",
-      answer: ({ user, query }) => watchlist(user, query(z.object({ code: z.string() })).code),
+      answer: ({ user, query }) =>
+        watchlist(user, query(z.strictObject({ code: z.string() })).code),
     },
     {
       method: "POST",
@@ -184,7 +185,7 @@ export function symbolRoutes(
       access: "account",
       answer: ({ user, body }) => {
         const { showAll, type, values } = body(
-          z.object({
+          z.strictObject({
             showAll: z.boolean(),
             type: z.enum(["SYMBOL", "CATEGORY"]),
             values: z.array(z.string()),
@@ -198,7 +199,8 @@ export function symbolRoutes(
       method: "GET",
       path: "/api/market/v1/symbols/search",
       access: "account",
-      answer: ({ user, query }) => items(user, found(query(z.object({ text: z.string() })).text)),
+      answer: ({ user, query }) =>
+        items(user, found(query(z.strictObject({ text: z.string() })).text)),
     },
     {
       method: "GET",
@@ -215,7 +217,7 @@ export function symbolRoutes(
       path: "/api/market/v1/symbols/search/history",
       access: "account",
       answer: ({ user, body }) => {
-        const { symbol } = known(body(z.object({ text: z.string().min(1) })).text);
+        const { symbol } = known(body(z.strictObject({ text: z.string().min(1) })).text);
         lists.searched(user.id, symbol);
         return true;
       },

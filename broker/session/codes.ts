@@ -63,6 +63,6 @@ function addressOf({ type, email, phoneNumber, countryCode }: z.infer<typeof ask
     if (!phoneNumber || !countryCode) throw refusal("TW_1009");
     return `${countryCode}-${phoneNumber}`;
   }
-  if (type !== EOTPType.EMAIL || !email) throw refusal("TW_1004");
+  if (type !== EOTPType.EMAIL || !email?.includes("@")) throw refusal("TW_1004");
   return email.toLowerCase();
 }

@@ -44,7 +44,7 @@ export function seedDevices(world: World): void {
 }
 
 /** A company session sees all of its user's, an account session those of its account login. */
-export const sameLogin = (asking: Session) => (other: Session) =>
+const sameLogin = (asking: Session) => (other: Session) =>
   other.userId === asking.userId &&
   (asking.loginAccount === null || other.loginAccount === asking.loginAccount);
 

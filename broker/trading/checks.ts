@@ -25,7 +25,7 @@ const distanceOf = ({ stopsLevel, pointStep, decimal }: MarketSymbol) =>
   new BigNumber(stopsLevel).times(pointStep).shiftedBy(decimal).toNumber();
 
 /** Units are written out for the trader's eyes; they must be those of the volume. */
-export function checkUnits(units: string, lots: BigNumber, { contractSize }: MarketSymbol): void {
+function checkUnits(units: string, lots: BigNumber, { contractSize }: MarketSymbol): void {
   if (!lots.times(contractSize).eq(units)) throw badRequest("units must match the volume");
 }
 

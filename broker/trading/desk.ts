@@ -119,12 +119,7 @@ export class Desk {
   }
 
   balances(account: Account): Balances {
-    const book = this.book(account);
-    const figures = this.figures(account);
-    if (figures.margin.isZero() || figures.marginLevel.gt(account.marginCall)) {
-      book.stoppedOut = false;
-    }
-    return balancesFrom(figures, book.stoppedOut, account);
+    return balancesFrom(this.figures(account), this.book(account).stoppedOut, account);
   }
 
   marginFor(account: Account, symbol: MarketSymbol, lots: BigNumber, price: number): BigNumber {

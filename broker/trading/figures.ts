@@ -53,10 +53,13 @@ export function figuresOf({ balance, credit }: AccountBook, positions: readonly 
   };
 }
 
+/** Whether margin is used, and its level is at or below so many percent. */
+export const isLevelBelow = ({ margin, marginLevel }: Figures, percent: number): boolean =>
+  !margin.isZero() && marginLevel.lte(percent);
+
 function tradingStateOf(figures: Figures, stoppedOut: boolean, { marginCall }: Account) {
-  if (stoppedOut) return "STOPPED_OUT";
-  const isCalled = !figures.margin.isZero() && figures.marginLevel.lte(marginCall);
-  return isCalled ? "MARGIN_CALL" : "NEUTRAL";
+  if (!isLevelBelow(figures, marginCall)) return "NEUTRAL";
+  return stoppedOut ? "STOPPED_OUT" : "MARGIN_CALL";
 }
 
 export function balancesFrom(figures: Figures, stoppedOut: boolean, account: Account): Balances {

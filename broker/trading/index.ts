@@ -4,7 +4,6 @@ import type { Route } from "../routes.ts";
 import type { World } from "../world.ts";
 import { tradingControl } from "./control.ts";
 import { Desk } from "./desk.ts";
-import type { TradeListener } from "./events.ts";
 import { createBooks } from "./ledgerBooks.ts";
 import { chargeNights, watchBalances } from "./rounds.ts";
 import { tradingRoutes } from "./routes.ts";
@@ -16,8 +15,6 @@ export interface Trading {
   readonly routes: Route[];
   /** For `/control/`, when it is on. */
   readonly control: Route[];
-  /** Told of all that happens to orders and margin, after its "ORDER" and "BALANCE" messages. */
-  onTrade(listener: TradeListener): void;
 }
 
 /** A desk at work: with the seeded orders, and an eye on prices, margins and nights. */
@@ -37,6 +34,5 @@ export function createTrading(world: World, market: Market): Trading {
     books,
     routes: tradingRoutes(desk),
     control: tradingControl(desk, books, world.accounts),
-    onTrade: (listener) => desk.onTrade(listener),
   };
 }

@@ -210,7 +210,8 @@ test("an account that was stopped out says so until its margin has recovered", (
   expect(desk.book(other).positions.size).toBe(1);
   expect(desk.balances(other).tradingState).toBe("STOPPED_OUT");
   price("GBPUSD", 1.275, 1.27515);
-  expect(desk.balances(other).tradingState).toBe("NEUTRAL");
+  price("GBPUSD", 1.2699, 1.27005);
+  expect(desk.balances(other).tradingState).toBe("MARGIN_CALL");
 });
 
 describe("CENTROID", () => {

@@ -7,6 +7,7 @@ import type { Order } from "./book.ts";
 import type { Desk } from "./desk.ts";
 import { isSetOff, reachedStop } from "./distances.ts";
 import type { TradeEvent } from "./events.ts";
+import { isLevelBelow } from "./figures.ts";
 import { canAfford, NOT_ENOUGH_MARGIN } from "./placing.ts";
 
 /** How far the level must recover, in percent, before another margin call. */
@@ -87,7 +88,7 @@ export function guardMargin(desk: Desk, account: Account): void {
   const { marginCall, marginStopout } = account;
   const events: TradeEvent[] = [];
   let figures = desk.figures(account);
-  const isBelow = (level: number) => !figures.margin.isZero() && figures.marginLevel.lte(level);
+  const isBelow = (level: number) => isLevelBelow(figures, level);
   const marginLevel = figures.marginLevel.toNumber();
 
   while (isBelow(marginStopout)) {
@@ -112,6 +113,7 @@ export function guardMargin(desk: Desk, account: Account): void {
     book.marginCalled = true;
     events.push({ kind: "MARGIN_CALL", marginLevel });
   }
+  if (!isBelow(marginCall)) book.stoppedOut = false;
   if (!isBelow(marginCall + RECOVERY)) book.marginCalled = false;
   if (events.length > 0) desk.report(account, events);
 }
