@@ -83,7 +83,7 @@ const useStyles = createStyles(({ colors, sizes }) => {
     // The sides are equally wide, which keeps the title in the middle until it needs their room.
     prefix: { flex: 1, flexDirection: "row", minWidth: convertSize(52) },
     suffix: { flex: 1, flexDirection: "row", justifyContent: "flex-end" },
-    actions: { flexDirection: "row", alignItems: "center" },
+    actions: { flexShrink: 1, flexDirection: "row", alignItems: "center" },
     // Inside its side, or that would be the wider one.
     endPadding: { paddingEnd: basePaddingEnd },
     backAction: {

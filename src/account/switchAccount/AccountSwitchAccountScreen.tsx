@@ -75,5 +75,5 @@ function DemoAccountButton() {
   );
 }
 
-// Its text, not its padding, ends where the rows do.
-const styles = StyleSheet.create({ demo: { marginEnd: -8 } });
+// Its text, not its padding, ends where the rows do; beside a long title it takes two lines.
+const styles = StyleSheet.create({ demo: { flexShrink: 1, marginEnd: -8 } });
