@@ -84,6 +84,9 @@ journey("a refused login stays on its form and says why", async (phone) => {
     await read("OK").tap();
     assert.equal(await see("login-user-id").inputValue(), userId);
   }
+  await read("Demo Account").tap();
+  await fillIn(phone, "500902", DEMO_PASSWORD);
+  await read(/^Your demo account is expired/).waitFor();
   await page.reload();
   await see("login-submit").waitFor();
 });
