@@ -122,6 +122,9 @@ export function createHttp(world: World, { faults, requestLog }: Controls): Fast
   return app;
 }
 
+/** Milliseconds. Messages come over another connection, which may be faster than the reply's. */
+const HEAD_START = 20;
+
 /** Does what was asked for; the topic messages that this causes go out after the reply. */
 export async function carryOut<T>(
   world: World,
@@ -131,7 +134,7 @@ export async function carryOut<T>(
   const { outcome, release } = await world.bus.hold(work);
   // A late reply must not take the messages with it. One that is lost closes too.
   if (reply.request.fault?.delay || reply.raw.closed) release();
-  else reply.raw.once("close", release);
+  else reply.raw.once("close", () => setTimeout(release, HEAD_START).unref());
   if (outcome.status === "rejected") throw outcome.reason;
   return outcome.value;
 }

@@ -65,6 +65,7 @@ const onMetatrader5: Case[] = [
   ["take profit below a buy", "10016", "POST", MARKET, { ...buy, takeProfit: 1.05 }],
   ["too little margin", "10019", "POST", MARKET, { ...buy, lotSize: 20, units: "2000000" }],
   ["limit above the market", "10015", "POST", LIMIT, { ...buyLimit, price: 1.12 }],
+  ["no market's price", "400", "POST", LIMIT, { ...buyLimit, orderType: 4, price: 1e308 }],
   ["limit at no price", "10015", "POST", LIMIT, { ...buyLimit, price: 0 }],
   ["trigger on the wrong side", "10015", "POST", LIMIT, { ...stopLimit, priceTrigger: 1.13 }],
   ["stop limit without a trigger", "400", "POST", LIMIT, { ...stopLimit, priceTrigger: undefined }],

@@ -8,7 +8,9 @@ import { EOrderExpiry } from "../../src/model/order.ts";
 const fillPolicy = z.literal([0, 1, 2, 3]).optional();
 const orderId = z.union([z.int(), z.string().min(1)]);
 const units = z.string().regex(/^\d+(\.\d+)?$/);
-const stops = { stopLoss: z.number().optional(), takeProfit: z.number().optional() };
+/** Below the limit a price has exact points on every symbol. */
+const price = z.number().lt(1e9);
+const stops = { stopLoss: price.optional(), takeProfit: price.optional() };
 const prices = { indicate: z.literal("PRICE"), ...stops };
 const expiry = { tradeExpiry: z.enum(EOrderExpiry), expiration: z.int().optional() };
 
@@ -27,8 +29,8 @@ export const pendingOrderRequest = z.object({
   symbol: z.string(),
   lotSize: z.number(),
   fillPolicy,
-  price: z.number(),
-  priceTrigger: z.number().optional(),
+  price,
+  priceTrigger: price.optional(),
   ...prices,
   ...expiry,
   centroidDeviation: z.int().min(0).optional(),
@@ -48,8 +50,8 @@ export type PositionChange = z.infer<typeof positionChange>;
 export const pendingOrderChange = z.object({
   orderId,
   symbol: z.string(),
-  price: z.number(),
-  priceTrigger: z.number().optional(),
+  price,
+  priceTrigger: price.optional(),
   ...prices,
   ...expiry,
   units,
