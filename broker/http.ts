@@ -105,7 +105,7 @@ export function createHttp(world: World, { faults, requestLog }: Controls): Fast
     const { result, ...rest } = JSON.parse(payload);
     const changed = JSON.stringify({
       ...rest,
-      ...(fault.code ? { code: fault.code } : {}),
+      ...(fault.code && rest.code === "200" ? { code: fault.code } : {}),
       ...(fault.empty ? {} : { result }),
     });
     reply.header("content-length", Buffer.byteLength(changed));

@@ -1,6 +1,6 @@
 import { createAccounts } from "./account/index.ts";
+import { appVersionRoutes } from "./company/appVersion.ts";
 import { companyRoutes } from "./company/profile.ts";
-import { preferenceRoutes } from "./company/preferences.ts";
 import { Faults } from "./control/faults.ts";
 import { controlRoutes } from "./control/index.ts";
 import { RequestLog } from "./control/requestLog.ts";
@@ -60,7 +60,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
 
   const routes: Route[] = [
     ...companyRoutes(world),
-    ...preferenceRoutes(world),
+    ...appVersionRoutes(),
     ...sessionRoutes(world, locks),
     ...accounts.routes,
     ...market.routes,

@@ -8,6 +8,7 @@ import type { World } from "../world.ts";
 import { linkingRoutes } from "./linking.ts";
 import { Links } from "./links.ts";
 import { accountsOf, listRoutes, pushTopics } from "./list.ts";
+import { preferenceRoutes } from "./preferences.ts";
 
 const days = queryNumber.pipe(z.int().min(1).max(90));
 
@@ -17,7 +18,7 @@ export interface AccountArea {
   topicsOf(token: string): string[] | undefined;
 }
 
-/** Accounts of whoever is signed in: the list, switching, linking, statistics, language. */
+/** Accounts of whoever is signed in: the list, switching, linking, statistics, language, preferences. */
 export function createAccounts(world: World, books: Books, locks: Locks): AccountArea {
   const links = new Links(world);
 
@@ -30,6 +31,7 @@ export function createAccounts(world: World, books: Books, locks: Locks): Accoun
   const routes: Route[] = [
     ...listRoutes(world, links, books),
     ...linkingRoutes(world, links, locks),
+    ...preferenceRoutes(world),
     {
       method: "GET",
       path: "/api/statistics/v1/account",

@@ -36,6 +36,11 @@ test.each([
   expect(await trader.ask("PATCH", PATH, change("true"))).toMatchObject({ code: "200" });
 });
 
+test("a refusal is never turned into a success", async () => {
+  await broker.control("fail", { path: PATH, method: "PATCH", code: "10009", done: true });
+  expect(await trader.ask("PATCH", PATH, change("perhaps"))).toMatchObject({ code: "400" });
+});
+
 test("a late reply holds what was true when it was asked for", async () => {
   await trader.ask("PATCH", PATH, change("true"));
   await broker.control("fail", { path: PATH, method: "GET", delay: 100 });

@@ -8,7 +8,7 @@ export interface Fault {
   delay?: number;
   drop?: boolean;
   empty?: boolean;
-  /** In place of "200", on an answer that is otherwise as it was. */
+  /** In place of "200", on a success that is otherwise as it was. */
   code?: string;
   /** The request isn't carried out; this is the answer. */
   refuse?: { status: number; code: string; message: string };

@@ -14,7 +14,6 @@ const SEEDED_LOCK = 75;
 /** Signing in and out, who is signed in where, and passwords. */
 export function sessionRoutes(world: World, locks: Locks): Route[] {
   const codes = new Codes(world);
-  let version = { minVersion: "1.0.0", updateUrl: "/pages/update" };
 
   seedDevices(world);
   locks.lock(loginKey(findLogin(world, "locked@example.com")), SEEDED_LOCK);
@@ -33,30 +32,6 @@ export function sessionRoutes(world: World, locks: Locks): Route[] {
       answer({ session }) {
         world.sessions.end(session);
         return true;
-      },
-    },
-    {
-      method: "GET",
-      path: "/api/config/v1/app/version",
-      access: "open",
-      answer({ query, origin }) {
-        query(z.object({ device: z.enum(["ANDROID", "IOS"]) }));
-        const { minVersion, updateUrl } = version;
-        return {
-          minVersion,
-          updateUrl: updateUrl.startsWith("/") ? origin + updateUrl : updateUrl,
-        };
-      },
-    },
-    {
-      method: "POST",
-      path: "/control/version",
-      access: "open",
-      answer({ body }) {
-        const sent = body(
-          z.object({ minVersion: z.string().optional(), updateUrl: z.string().optional() }),
-        );
-        version = { ...version, ...sent };
       },
     },
     {

@@ -1,5 +1,5 @@
-import { startTestBroker } from "./testing.ts";
-import type { TestBroker, TestClient } from "./testing.ts";
+import { startTestBroker } from "../testing.ts";
+import type { TestBroker, TestClient } from "../testing.ts";
 
 let broker: TestBroker;
 beforeEach(async () => {
