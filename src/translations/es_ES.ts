@@ -265,7 +265,7 @@ export default {
   "Edit issue": "Editar incidencia",
   Education: "Formación",
   Email: "Correo electrónico",
-  "Email OTP": "OTP por correo electrónico",
+  "Email OTP": "OTP por correo",
   "Email Verification Code": "Código de verificación del correo electrónico",
   "Email address not found in our system.": "El correo electrónico no consta en nuestro sistema.",
   "Email already in use.": "El correo electrónico ya está en uso.",
