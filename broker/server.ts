@@ -17,6 +17,7 @@ import type { Route } from "./routes.ts";
 import { sessionRoutes } from "./session/index.ts";
 import { Locks } from "./session/locks.ts";
 import { Sockets } from "./sockets.ts";
+import { serveStatistics } from "./statistics/index.ts";
 import { StompServer } from "./stomp.ts";
 import { mayRead } from "./topics.ts";
 import { createTrading } from "./trading/index.ts";
@@ -86,6 +87,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
   );
   servePush(app, world, push, accounts.topicsOf);
   payments.serve(app);
+  serveStatistics(app);
   servePages(app, world, webRoot);
   try {
     await app.listen({ port, host: "127.0.0.1" });
