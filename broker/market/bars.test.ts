@@ -122,6 +122,17 @@ test("an ended bar's last message is what history returns from then on", () => {
   });
 });
 
+test("a chart that listens gets every bar that the clock is moved over", () => {
+  open();
+  jest.advanceTimersByTime(100);
+  world.clock.move(5 * MINUTE);
+  jest.advanceTimersByTime(100);
+  const patches = sent.filter(({ path }) => path === "chart1m/standard/EURUSD");
+  const first = startOfBar("PERIOD_M1", NOW);
+  const times = [...new Set(patches.map(({ data }) => data["T"]))];
+  expect(times).toEqual([0, 1, 2, 3, 4, 5].map((minute) => first + minute * MINUTE));
+});
+
 test("moving the clock leaves no hole and moves no price", () => {
   open();
   jest.advanceTimersByTime(10_000);

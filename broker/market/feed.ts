@@ -1,4 +1,3 @@
-import type { EChartPeriod } from "../../src/model/chart.ts";
 import type { ChartPatch, PriceTick } from "../../src/model/topic.ts";
 import type { Bus } from "../bus.ts";
 import type { PriceHistory, TimedBar } from "./history.ts";
@@ -87,20 +86,19 @@ export class MarketFeed {
     const runningDue = Math.floor(before / RUNNING_BAR) !== Math.floor(now / RUNNING_BAR);
     if (!minuteEnded && !runningDue) return;
     for (const period of allPeriods) {
-      const ended = startOfBar(period, before) !== startOfBar(period, now);
+      // From the bar that ran at the last look; more than one has ended if the clock was moved.
+      const from = startOfBar(period, before);
+      const running = startOfBar(period, now);
+      if (from === running && !runningDue) continue;
       for (const symbol of this.symbols.values()) {
         const path = `chart${periods[period].topic}/${MARKET}/${symbol.symbol}`;
         if (!this.bus.hasListener(path)) continue;
-        if (ended) this.sendBar(path, symbol, period, before);
-        if (runningDue) this.sendBar(path, symbol, period, now);
+        const bars = this.history.bars(symbol, period, from, runningDue ? now : running - 1);
+        for (const bar of bars) {
+          // Where no price came history offers older bars, which have been sent already.
+          if (bar.time >= from) this.bus.publish(path, "PATCH", patchOf(bar, symbol.decimal));
+        }
       }
     }
-  }
-
-  private sendBar(path: string, symbol: MarketSymbol, period: EChartPeriod, time: number): void {
-    const bar = this.history.latest(symbol, period, time);
-    // Without a price the bar doesn't exist, and the newest is an older one.
-    if (bar?.time !== startOfBar(period, time)) return;
-    this.bus.publish(path, "PATCH", patchOf(bar, symbol.decimal));
   }
 }
