@@ -1,0 +1,186 @@
+import type { Page } from "playwright-core";
+import { standInFont } from "./standInFont.ts";
+
+const font = standInFont().toString("base64");
+
+/** Call before the app is opened: its faces then have a box of fixed width for each letter they lack. */
+export const bringStandInFont = (page: Page) =>
+  page.addInitScript((data) => {
+    const letters = Uint8Array.from(atob(data), (character) => character.charCodeAt(0));
+    const add = document.fonts.add.bind(document.fonts);
+    document.fonts.add = (face) => {
+      add(new FontFace(face.family, letters));
+      return add(face);
+    };
+    // Dialogs are set in the phone's own face. This one is asked for before those of the machine.
+    add(new FontFace("Roboto", letters));
+  }, font);
+
+interface CutText {
+  text: string;
+  fault: string;
+  /** It ends in an ellipsis, because the screen gives it a number of lines. */
+  isShortened: boolean;
+}
+
+/** All texts of the shown screen that can't be read whole, however far one scrolls. */
+const measure = (page: Page): Promise<CutText[]> =>
+  page.evaluate(() => {
+    interface Holder {
+      box: DOMRect;
+      isInline: boolean;
+      isShortening: boolean;
+      /** "visible", "hidden", "auto" … */
+      sides: string;
+      height: string;
+    }
+    const known = new Map<Element, Holder>();
+    const look = (element: Element): Holder => {
+      const style = getComputedStyle(element);
+      return {
+        box: element.getBoundingClientRect(),
+        isInline: style.display === "inline",
+        isShortening: style.textOverflow === "ellipsis" || style.webkitLineClamp !== "none",
+        sides: style.overflowX,
+        height: style.overflowY,
+      };
+    };
+    const holderOf = (element: Element) => {
+      const holder = known.get(element) ?? look(element);
+      known.set(element, holder);
+      return holder;
+    };
+    const holdersOf = (element: Element | null): Holder[] =>
+      element ? [holderOf(element), ...holdersOf(element.parentElement)] : [];
+    const scrolls = (overflow: string) => overflow === "auto" || overflow === "scroll";
+
+    /** What cuts a line off, if anything does. A pixel counts as rounding. */
+    function faultOf(line: DOMRect, [block, ...around]: Holder[]) {
+      const isWider = ({ left, right }: Pick<DOMRect, "left" | "right">) =>
+        line.left < left - 1 || line.right > right + 1;
+      // Lines may stand closer than their letters are high.
+      const slack = line.height / 4;
+      const isHigher = ({ top, bottom }: DOMRect) =>
+        line.top < top - slack || line.bottom > bottom + slack;
+
+      if (!block || isWider(block.box)) return "wider than its place";
+      let [isWithinSides, isWithinHeight] = [true, true];
+      for (const { box, sides, height } of [block, ...around]) {
+        isWithinSides &&= !scrolls(sides);
+        isWithinHeight &&= !scrolls(height);
+        if (isWithinSides && sides !== "visible" && isWider(box)) return "cut off at a side";
+        if (isWithinHeight && height !== "visible" && isHigher(box))
+          return "cut off above or below";
+      }
+      const isBeyond = isWithinSides && isWider({ left: 0, right: innerWidth });
+      return isBeyond ? "beyond the screen" : undefined;
+    }
+
+    /** What of a line is in sight, as edges. */
+    const inSight = ({ left, right, top, bottom }: DOMRect, holders: Holder[]) => {
+      const windows = holders.filter(({ height }) => height !== "visible").map(({ box }) => box);
+      return {
+        left: Math.max(left, ...windows.map((box) => box.left)),
+        right: Math.min(right, ...windows.map((box) => box.right)),
+        top: Math.max(top, ...windows.map((box) => box.top)),
+        bottom: Math.min(bottom, ...windows.map((box) => box.bottom)),
+      };
+    };
+    interface Line {
+      text: string;
+      block?: Holder;
+      edges: ReturnType<typeof inSight>;
+    }
+    const isWord = ({ text }: Line) => /\p{L}{2}/u.test(text);
+    /** Words need some room between them. The parts of a price stand close. */
+    const collide = (one: Line, other: Line) =>
+      one.block !== other.block &&
+      Math.min(one.edges.right, other.edges.right) - Math.max(one.edges.left, other.edges.left) >
+        (isWord(one) && isWord(other) ? -2 : 1) &&
+      Math.min(one.edges.bottom, other.edges.bottom) - Math.max(one.edges.top, other.edges.top) >
+        (one.edges.bottom - one.edges.top) / 2;
+
+    // A word that is too long for its line shall stick out of it and not go on in the next, as the
+    // blank after a line's last word does without harm.
+    const whole = document.createElement("style");
+    whole.textContent =
+      "body * { overflow-wrap: normal !important; white-space-collapse: preserve-breaks !important }";
+    document.head.append(whole);
+
+    const found: CutText[] = [];
+    const lines: Line[] = [];
+    // The last dialog covers all else. What lies in something hidden is behind the shown screen; icons
+    // are letters, too, and only hidden themselves.
+    const screen = [...document.querySelectorAll('[aria-modal="true"]')].at(-1) ?? document.body;
+    const isShown = (element: Element) =>
+      element.checkVisibility() && !element.parentElement?.closest('[aria-hidden="true"]');
+    const texts = document.createTreeWalker(screen, NodeFilter.SHOW_TEXT);
+    while (texts.nextNode()) {
+      const { textContent, parentElement } = texts.currentNode;
+      const text = textContent?.trim() ?? "";
+      if (!text || !parentElement || !isShown(parentElement)) continue;
+      const holders = holdersOf(parentElement);
+      while (holders[0]?.isInline) holders.shift();
+      const range = document.createRange();
+      range.selectNodeContents(texts.currentNode);
+      const ownLines = [...range.getClientRects()];
+      const fault = ownLines.map((line) => faultOf(line, holders)).find(Boolean);
+      const [block] = holders;
+      if (fault) found.push({ text, fault, isShortened: block?.isShortening === true });
+      else lines.push(...ownLines.map((line) => ({ text, block, edges: inSight(line, holders) })));
+    }
+    lines.forEach((line, index) => {
+      const other = lines.slice(index + 1).find((next) => collide(line, next));
+      if (!other) return;
+      found.push({ text: line.text, fault: `in the way of "${other.text}"`, isShortened: false });
+    });
+
+    const pen = document.createElement("canvas").getContext("2d");
+    for (const field of screen.querySelectorAll("input")) {
+      if (!pen || !isShown(field)) continue;
+      const { font, paddingLeft, paddingRight } = getComputedStyle(field);
+      pen.font = font;
+      const room = field.clientWidth - parseFloat(paddingLeft) - parseFloat(paddingRight);
+      if (pen.measureText(field.placeholder).width > room + 1) {
+        found.push({ text: field.placeholder, fault: "wider than its field", isShortened: false });
+      }
+    }
+    whole.remove();
+    return found;
+  });
+
+/** Symbols, prices and amounts: no small letter, and none of a script without capitals. */
+const isFigure = (text: string) => /^[^\p{Ll}\p{Lo}]+$/u.test(text);
+
+/** Whether a text is one of these, whatever stands for the names in braces. */
+function isAmong(texts: readonly string[]) {
+  const patterns = texts
+    .map((text) => text.split(/\{\{\w+\}\}/))
+    // "{{period}}m" would be any text that ends in m.
+    .filter((parts) => parts.length === 1 || parts.join("").length > 5)
+    .map((parts) => parts.map(RegExp.escape).join(".+"));
+  const pattern = new RegExp(`^(?:${patterns.join("|")})$`, "su");
+  return (text: string) => pattern.test(text);
+}
+
+/**
+ * What the app says itself must be whole, as must each symbol, price and amount. What the broker
+ * writes, such as a symbol's description, may end in an ellipsis: the screen has given it a number of
+ * lines. `ownTexts` are the app's in the shown language.
+ */
+export function cutTextFinder(page: Page, ownTexts: readonly string[]) {
+  const isOwn = isAmong(ownTexts);
+  const isFault = ({ text, isShortened }: CutText) => !isShortened || isOwn(text) || isFigure(text);
+  return async () => {
+    let faults: CutText[] = [];
+    // A sheet that is still on its way is cut off, too.
+    for (let attempt = 0; attempt < 10; attempt += 1) {
+      faults = (await measure(page)).filter(isFault);
+      if (faults.length === 0) break;
+      await page.waitForTimeout(100);
+    }
+    return faults.map(({ text, fault }) =>
+      `"${text}" is ${fault}`.replace(/"[\ue000-\uf8ff]"/g, "an icon"),
+    );
+  };
+}

@@ -1,0 +1,116 @@
+import assert from "node:assert/strict";
+import { readdirSync } from "node:fs";
+import { describe } from "node:test";
+import { DEMO_PASSWORD } from "../../broker/seed.ts";
+import { englishTexts } from "../../src/translations/en_GB.ts";
+import { bringStandInFont, cutTextFinder } from "../cutTexts.ts";
+import { journey, openBrowserForFile, type Phone } from "../phone.ts";
+
+openBrowserForFile();
+
+const tables = new URL("../../src/translations/", import.meta.url);
+const languages = readdirSync(tables).flatMap((file) => /^(\w\w_\w\w)\.ts$/.exec(file)?.[1] ?? []);
+
+/** From the English texts to those of the language. */
+async function textsOf(language: string): Promise<Readonly<Record<string, string>>> {
+  if (language !== "en_GB") return (await import(`${tables.href}${language}.ts`)).default;
+  return Object.fromEntries(englishTexts.map((text) => [text, text]));
+}
+
+async function walk({ broker, page, read, see, tap }: Phone, language: string) {
+  const texts = await textsOf(language);
+  const findCutTexts = cutTextFinder(page, Object.values(texts));
+  const readOwn = (text: string) => read(texts[text] ?? text);
+  const faults: string[] = [];
+  const check = async (screen: string) => {
+    faults.push(...(await findCutTexts()).map((fault) => `${language}, ${screen}: ${fault}`));
+  };
+  const back = () => tap("navigation-back-button");
+
+  await bringStandInFont(page);
+  await page.addInitScript((code) => {
+    localStorage.setItem("marketloom.language", JSON.stringify(code));
+  }, language);
+  await page.goto("/");
+  await readOwn("SIGN IN").waitFor();
+  await check("sign-in");
+  await readOwn("Email OTP").tap();
+  await check("sign-in with a code by e-mail");
+  await readOwn("Mobile OTP").tap();
+  await check("sign-in with a code by SMS");
+  await readOwn("Demo Account").tap();
+  await check("demo sign-in");
+  await readOwn("Live Account").tap();
+  await tap("reset-password-link");
+  await see("reset-password-submit").waitFor();
+  await check("forgotten password");
+  await back();
+  await see("login-user-id").fill("trader@example.com");
+  await see("login-password").fill("wrong");
+  await tap("login-submit");
+  await see("notification-box").waitFor();
+  await check("refused sign-in");
+  await tap("notification-box-close");
+  await see("login-password").fill(DEMO_PASSWORD);
+  await tap("login-submit");
+
+  await read("EURUSD").waitFor();
+  await check("Home");
+  await tap("available-balance-dropdown");
+  await readOwn("Equity").waitFor();
+  await check("balances");
+  await page.getByLabel(texts["Information"] ?? "").tap();
+  await see("action-sheet-cancel-button").waitFor();
+  await check("what the balances mean");
+  await tap("action-sheet-cancel-button");
+  await tap("modal-close-button");
+  await tap("symbol-search-selector");
+  await read("EURUSD").waitFor();
+  await check("search");
+  await tap("symbol-input-search-cancel");
+
+  await tap("side-bar-option-markets");
+  await read("AUDUSD").waitFor();
+  await check("Markets");
+  await tap("symbol-preference");
+  await see("symbol-preference-save").waitFor();
+  await check("shown and hidden symbols");
+  await tap("symbol-preference-cancel");
+  await readOwn("Shares").tap();
+  await read("AAPL").tap();
+  await readOwn("Trading Hours").waitFor();
+  await check("Trade");
+  await tap("side-bar-option-information");
+  await check("Info");
+  await tap("notification-selector");
+  await readOwn("Notifications").waitFor();
+  await check("notifications");
+  await back();
+  await tap("side-bar-option-assets");
+  await check("Assets");
+
+  await tap("side-bar-option-home");
+  await broker.signIn("trader@example.com"); // a second device
+  await tap("account-selector");
+  await see("account-logout").waitFor();
+  await check("settings");
+  for (const [row, title] of [
+    ["link-switch-to-demo", "Switch Account"],
+    ["change-password", "Change Password"],
+    ["linked-device", "Active Sessions"],
+    ["biometrics-settings", "Biometrics Settings"],
+  ] as const) {
+    await tap(`setting-option-${row}`);
+    await see("account-logout").waitFor({ state: "hidden" });
+    await readOwn(title).waitFor();
+    await check(title);
+    await back();
+  }
+  assert.deepEqual(faults, []);
+}
+
+void describe("on a small phone every text can be read whole", { concurrency: 4 }, () => {
+  for (const language of languages) {
+    journey(language, (phone) => walk(phone, language), { screen: { deviceScaleFactor: 1 } });
+  }
+});
