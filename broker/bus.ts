@@ -7,13 +7,10 @@ export interface Deliverer {
 }
 
 interface Message {
+  /** In the order in which they were published. */
+  number: number;
   path: string;
   text: string;
-}
-
-interface Outbox {
-  open: boolean;
-  held: Message[];
 }
 
 interface Held<T> {
@@ -23,8 +20,10 @@ interface Held<T> {
 
 /** Topic messages. What a request causes goes out after its reply. */
 export class Bus {
-  private readonly current = new AsyncLocalStorage<Outbox>();
-  private readonly open = new Set<Outbox>();
+  private readonly current = new AsyncLocalStorage<Message[]>();
+  /** What requests have caused whose replies aren't out yet. */
+  private readonly waiting = new Set<Message[]>();
+  private number = 0;
   private deliverer: Deliverer | undefined;
 
   connect(deliverer: Deliverer): void {
@@ -39,31 +38,33 @@ export class Bus {
   /** `path` is that of the topic, without "/topic/": `symbol/standard/EURUSD`. */
   publish(path: string, M: string, D: object): void {
     if (!this.hasListener(path)) return;
-    const text = JSON.stringify({ M, D });
-    const outbox = this.current.getStore();
-    // Behind what waits for the same topic already, or a newer figure would come before an older.
-    const waiting = outbox?.open ? outbox : this.outboxWith(path);
-    if (waiting) waiting.held.push({ path, text });
-    else this.deliverer?.deliver(path, text);
+    const message = { number: this.number++, path, text: JSON.stringify({ M, D }) };
+    const own = this.current.getStore();
+    if (own && this.waiting.has(own)) own.push(message);
+    else this.send(message);
   }
 
   /** Runs a request's work. Its messages wait until `release` is called. */
   async hold<T>(work: () => T | Promise<T>): Promise<Held<T>> {
-    const outbox: Outbox = { open: true, held: [] };
-    this.open.add(outbox);
-    const [outcome] = await Promise.allSettled([this.current.run(outbox, async () => work())]);
+    const own: Message[] = [];
+    this.waiting.add(own);
+    const [outcome] = await Promise.allSettled([this.current.run(own, async () => work())]);
     const release = () => {
-      outbox.open = false;
-      this.open.delete(outbox);
-      for (const { path, text } of outbox.held.splice(0)) this.deliverer?.deliver(path, text);
+      this.waiting.delete(own);
+      for (const message of own.sort((one, other) => one.number - other.number)) this.send(message);
     };
     return { outcome, release };
   }
 
-  private outboxWith(path: string): Outbox | undefined {
-    for (const outbox of this.open) {
-      if (outbox.held.some((message) => message.path === path)) return outbox;
+  /** Behind what waits for the same topic, or a client would end up with the older of two balances. */
+  private send(message: Message): void {
+    const isBefore = ({ path, number }: Message) =>
+      path === message.path && number < message.number;
+    for (const messages of this.waiting) {
+      if (!messages.some(isBefore)) continue;
+      messages.push(message);
+      return;
     }
-    return undefined;
+    this.deliverer?.deliver(message.path, message.text);
   }
 }

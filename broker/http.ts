@@ -30,7 +30,8 @@ const uncheckedHere = (): never => {
 
 export interface Controls {
   faults: Faults;
-  requestLog: RequestLog;
+  /** Kept for tests only. */
+  requestLog: RequestLog | undefined;
 }
 
 const pathOf = (url: string) => url.split("?", 1)[0] ?? url;
@@ -81,7 +82,7 @@ export function createHttp(world: World, { faults, requestLog }: Controls): Fast
     const path = pathOf(request.url);
     if (path.startsWith("/control/")) return;
     const session = world.sessions.find(tokenOf(request));
-    requestLog.add(session?.account ?? null, request.method, request.url, request.body);
+    requestLog?.add(session?.account ?? null, request.method, request.url, request.body);
     if (faults.maintenance && path.startsWith("/api/")) {
       await reply
         .code(faults.maintenance)

@@ -78,7 +78,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
     pushControl(push),
   ];
 
-  const app = createHttp(world, { faults, requestLog });
+  const app = createHttp(world, { faults, requestLog: control ? requestLog : undefined });
   sockets.serve(app);
   serveRoutes(
     app,
