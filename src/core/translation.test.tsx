@@ -52,6 +52,17 @@ describe("in Spanish", () => {
   });
 });
 
+test.each([
+  ["6 - 20 characters", "\u20666 - 20\u2069 حرفاً"],
+  ["الربح: -12.50.", "الربح: \u2066-12.50\u2069."],
+  ["من -$1,200.50 إلى +3%", "من \u2066-$1,200.50\u2069 إلى \u2066+3%\u2069"],
+  ["من 6-20 حرفاً (GMT+3)، 1:100، 2026-12-26", "من 6-20 حرفاً (GMT+3)، 1:100، 2026-12-26"],
+])("among Arabic words no number of %j is turned round", async (text, expected) => {
+  await prepareLanguage("ar_AE");
+  act(() => showLanguage("ar_AE"));
+  expect(translateText(text)).toBe(expected);
+});
+
 test("a screen is drawn again in the new language", async () => {
   const Button = () => <>{useTranslation().t("Sell")}</>;
   act(() => showLanguage("en_GB"));

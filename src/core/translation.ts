@@ -5,7 +5,7 @@ import type { TranslationKey } from "../translations/keys";
 import { loadTable } from "../translations/tables";
 import type { TranslationTable } from "../translations/tables";
 import { createEvent } from "./event";
-import { FALLBACK_LANG_OPTION } from "./languages";
+import { ARABIC, FALLBACK_LANG_OPTION } from "./languages";
 
 type PlaceholderOf<Text extends string> = Text extends `${string}{{${infer Name}}}${infer Rest}`
   ? Name | PlaceholderOf<Rest>
@@ -33,6 +33,18 @@ const fillIn = (text: string, values: Values) =>
     Object.hasOwn(values, name) ? String(values[name]) : placeholder,
   );
 
+const NUMBER = String.raw`[-+]?[$€฿]?\d+(?:[.,:/]\d+)*%?`;
+const SIGNED_NUMBER_OR_RANGE = new RegExp(
+  String.raw`(?<![\w.,:/+-])(?:${NUMBER} - ${NUMBER}|(?=[-+])${NUMBER})(?![\w-])`,
+  "g",
+);
+
+/**
+ * Among Arabic words "-12.50" would be shown as "12.50-", and "6 - 20" as "20 - 6". The two marks
+ * around it, which nobody sees, keep it as it is written.
+ */
+const keepNumbers = (text: string) => text.replace(SIGNED_NUMBER_OR_RANGE, "\u2066$&\u2069");
+
 /**
  * For texts that the app doesn't know beforehand, such as the back end's: translated if they are
  * one of ours, else shown as they came. Of "a::b" the second piece is shown.
@@ -42,12 +54,14 @@ export const translateText = (text: string, valuesOrDefault?: Values | string): 
   const inPieces = !values && text.includes("::");
   const defaultText = typeof valuesOrDefault === "string" && !inPieces ? valuesOrDefault : text;
 
+  const language = values?.lng ?? currentLanguage ?? "";
   const found =
-    tables.get(values?.lng ?? currentLanguage ?? "")?.get(text) ??
+    tables.get(language)?.get(text) ??
     tables.get(FALLBACK_LANG_OPTION.value)?.get(text) ??
     defaultText;
-  if (values) return fillIn(found, values);
-  return inPieces ? (found.split("::")[1] ?? found) : found;
+  const filled = values ? fillIn(found, values) : found;
+  const shown = inPieces ? (filled.split("::")[1] ?? filled) : filled;
+  return language === ARABIC ? keepNumbers(shown) : shown;
 };
 
 export const t: Translate = (key, ...[values]) => translateText(key, values);
