@@ -1,5 +1,6 @@
 import type { Bench, ContestantName } from "./rows/index.tsx";
 import { atMost, report, times } from "./report.ts";
+import { SLOWDOWN } from "./slowPhone.ts";
 import type { SlowPhone } from "./slowPhone.ts";
 import { median, percentile, race, ratio } from "./statistics.ts";
 
@@ -86,7 +87,7 @@ async function heapGrowth(phone: SlowPhone) {
     await page.evaluate(() => bench.flood(5_000_000));
     return (await phone.heap()) - before;
   });
-  await phone.slowDown(4);
+  await phone.slowDown(SLOWDOWN);
   return growth;
 }
 
@@ -108,7 +109,7 @@ export async function benchScrolling(phone: SlowPhone) {
   const names = Object.keys(results) as (keyof typeof results)[];
   await race(names, 5, (name) =>
     showing(phone, shows[name], async () => {
-      const frames = await watchFrames(phone, () => phone.scroll(12_000, 6000));
+      const frames = await watchFrames(phone, () => phone.scroll(20_000, 15_000));
       const mean = frames.gaps.reduce((sum, gap) => sum + gap, 0) / frames.gaps.length;
       results[name].push(mean);
       blank[name] += frames.blank;

@@ -1,7 +1,7 @@
 import type { Browser, BrowserContext, Page } from "playwright-core";
 
 /** Cheap phones are about this much slower than the machines that we work on. */
-const SLOWDOWN = 4;
+export const SLOWDOWN = 4;
 
 export interface SlowPhone {
   page: Page;
@@ -30,6 +30,10 @@ export async function openSlowPage(phone: BrowserContext): Promise<SlowPhone> {
     await devTools.send("Emulation.setCPUThrottlingRate", { rate });
   };
   await slowDown(SLOWDOWN);
+  // A phone has no mouse, and the browser's would hover over a row.
+  const putMouseAway = () =>
+    devTools.send("Input.dispatchMouseEvent", { type: "mouseMoved", x: -50, y: -50 });
+  await putMouseAway();
   // The thread's own time: what it waits for while others have the processor doesn't count.
   await devTools.send("Performance.enable", { timeDomain: "threadTicks" });
 
@@ -58,9 +62,10 @@ export async function openSlowPage(phone: BrowserContext): Promise<SlowPhone> {
         y: 350,
         yDistance: -pixels,
         speed: pixelsPerSecond,
-        gestureSourceType: "touch",
-        preventFling: true,
+        // A synthetic finger can't leave the screen: it scrolls by one screen at most.
+        gestureSourceType: "mouse",
       });
+      await putMouseAway();
     },
   };
 }
