@@ -3,7 +3,7 @@ import type { BrokerOptions } from "./server.ts";
 
 const { env } = process;
 
-// Half of the start is the reading of TypeScript; from the second start on Node remembers it.
+// Reading TypeScript takes a third of the start; from the second one on Node remembers the outcome.
 enableCompileCache(".cache/node");
 const { startBroker } = await import("./server.ts");
 

@@ -7,7 +7,7 @@ import type { Route } from "../routes.ts";
 import { createOrder } from "./book.ts";
 import type { Desk } from "./desk.ts";
 import type { TradeEvent } from "./events.ts";
-import { pointsFrom } from "./money.ts";
+import { pointsFrom, toCents } from "./money.ts";
 
 /** How tests fill an account. */
 export function tradingControl(
@@ -34,7 +34,7 @@ export function tradingControl(
             amount: z.number().positive(),
           }),
         );
-        books.book(known(accountNumber), type, new BigNumber(amount));
+        books.book(known(accountNumber), type, toCents(new BigNumber(amount)));
       },
     },
     {
