@@ -3,7 +3,7 @@ import { EOrderExpiry, EOrderState } from "../../src/model/order.ts";
 import type { Account } from "../accounts.ts";
 import { badRequest } from "../refusal.ts";
 import type { Order, Position } from "./book.ts";
-import { checkOpen, checkPendingPrices, checkStops } from "./checks.ts";
+import { checkEditable, checkPendingPrices, checkStops } from "./checks.ts";
 import type { Desk } from "./desk.ts";
 import { expiryOf } from "./expiry.ts";
 import type { PendingOrderChange, PositionChange } from "./requests.ts";
@@ -36,7 +36,7 @@ export function findPending(desk: Desk, account: Account, { orderId, symbol }: N
 export function changePosition(desk: Desk, account: Account, asked: PositionChange): void {
   const position = findPosition(desk, account, asked);
   const symbol = desk.symbol(position.symbol);
-  checkOpen(desk, symbol);
+  checkEditable(desk, symbol);
   const { bid, ask } = desk.quote(symbol);
   const stops = checkStops(desk, symbol, position.isBuy, position.isBuy ? bid : ask, asked);
   if (!differs(position, stops)) desk.refuse("nothingChanged");
@@ -50,7 +50,7 @@ export function changePendingOrder(desk: Desk, account: Account, asked: PendingO
     desk.backend === "CENTROID" ? String(asked.orderId).replace(/^C/, "") : asked.orderId;
   const order = findPending(desk, account, { ...asked, orderId });
   const symbol = desk.symbol(order.symbol);
-  checkOpen(desk, symbol);
+  checkEditable(desk, symbol);
   const prices = checkPendingPrices(desk, symbol, order.orderType, asked);
   // An order for the day keeps its day when only its prices change.
   const keepsDay = asked.tradeExpiry === EOrderExpiry.GTD && order.tradeExpiry === EOrderExpiry.GTD;

@@ -45,9 +45,15 @@ function checkSide(desk: Desk, orderType: EOrderType, { tradeMode }: MarketSymbo
   }
 }
 
-export function checkOpen(desk: Desk, symbol: MarketSymbol): void {
+function checkOpen(desk: Desk, symbol: MarketSymbol): void {
   desk.quote(symbol);
   if (!desk.isOpen(symbol)) desk.refuse("marketClosed");
+}
+
+/** What holds for changing or ending an order that exists. Its symbol's trade mode doesn't matter. */
+export function checkEditable(desk: Desk, symbol: MarketSymbol): void {
+  if (!symbol.closable) throw refusal("A_1004");
+  checkOpen(desk, symbol);
 }
 
 /** What holds for every new order, whatever its kind. */

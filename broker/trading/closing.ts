@@ -3,7 +3,7 @@ import { EOrderState, ORDERS_MAX_SIZE } from "../../src/model/order.ts";
 import type { Account } from "../accounts.ts";
 import { Refusal, refusal } from "../refusal.ts";
 import { findPending, findPosition } from "./changing.ts";
-import { checkOpen } from "./checks.ts";
+import { checkEditable } from "./checks.ts";
 import type { Desk } from "./desk.ts";
 import type { TradeEvent } from "./events.ts";
 import type { CloseRequest, DeleteRequest } from "./requests.ts";
@@ -11,7 +11,7 @@ import type { CloseRequest, DeleteRequest } from "./requests.ts";
 function close(desk: Desk, account: Account, asked: CloseRequest): TradeEvent {
   const position = findPosition(desk, account, asked);
   const symbol = desk.symbol(position.symbol);
-  checkOpen(desk, symbol);
+  checkEditable(desk, symbol);
   const lots = new BigNumber(asked.lotSize);
   if (lots.gt(position.lots)) desk.refuse("moreThanHeld");
   const isPart =
@@ -22,7 +22,7 @@ function close(desk: Desk, account: Account, asked: CloseRequest): TradeEvent {
 
 function remove(desk: Desk, account: Account, asked: DeleteRequest): TradeEvent {
   const order = findPending(desk, account, asked);
-  checkOpen(desk, desk.symbol(order.symbol));
+  checkEditable(desk, desk.symbol(order.symbol));
   desk.end(order, EOrderState.CANCELED, "Deleted");
   return { kind: "DELETED", order };
 }

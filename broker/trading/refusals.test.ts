@@ -107,6 +107,13 @@ const onMetatrader5: Case[] = [
     { orderId: 71_000_248, symbol: "GBPUSD", lotSize: 0.1 },
   ],
   ["closing more than is held", "10038", "PUT", TRADE, { ...position, lotSize: 0.2 }],
+  [
+    "closing what may not be closed",
+    "A_1004",
+    "PUT",
+    TRADE,
+    { orderId: 71_000_257, symbol: "XAUUSD", lotSize: 0.05 },
+  ],
   ["closing nothing", "10014", "PUT", TRADE, { ...position, lotSize: 0 }],
   ["closing off the step", "10014", "PUT", TRADE, { ...position, lotSize: 0.055 }],
   [
@@ -198,6 +205,7 @@ describe.each<[Backend, Case[]]>([
     await broker.control("symbol", { symbol: "USDCHF", status: "CLOSED" });
     await broker.control("symbol", { symbol: "TSLA", tradeMode: 4 });
     await broker.control("symbol", { symbol: "MSFT", tradeMode: 1 });
+    await broker.control("symbol", { symbol: "XAUUSD", closable: false });
   });
   afterAll(() => broker.stop());
 
