@@ -23,8 +23,12 @@ export interface LiveQuote {
 const symbolTopicDebounce = 50;
 /** … and how long a stream without pauses is kept waiting. */
 const LONGEST_WAIT = 250;
-/** Cells are told together, at most once a frame. */
-const FRAME = 16;
+/** Cells are told together, this far apart: nobody reads more than thirty prices a second. */
+const BEAT = 33;
+/** How many symbols are told of in one go: a frame has time for no more … */
+const FEW = 5;
+/** … but on a screen full of them nobody waits longer than so many beats. */
+const BEATS_FOR_ALL = 4;
 /** Reconnects that take no longer than this leave the prices as they look. */
 const OUTAGE = 5000;
 
@@ -141,21 +145,24 @@ let delivery: ReturnType<typeof setTimeout> | undefined;
 function deliver() {
   delivery = undefined;
   const now = performance.now();
+  // In a wild market all come due together, again and again.
+  let room = Math.max(FEW, waiting.size / BEATS_FOR_ALL);
   let next = Infinity;
   for (const prices of Array.from(waiting)) {
     const due = Math.min(
       prices.lastTickAt + symbolTopicDebounce,
       prices.waitingSince + LONGEST_WAIT,
     );
-    if (due > now) {
+    if (due > now || room <= 0) {
       next = Math.min(next, due);
       continue;
     }
+    room -= 1;
     waiting.delete(prices);
     prices.waitingSince = now;
     prices.settle();
   }
-  if (waiting.size > 0) delivery = setTimeout(deliver, Math.max(FRAME, Math.ceil(next - now)));
+  if (waiting.size > 0) delivery = setTimeout(deliver, Math.max(BEAT, Math.ceil(next - now)));
 }
 
 /** Where every price of the feed comes in. */

@@ -1,30 +1,46 @@
+import { useMemo } from "react";
 import { Text } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { toLineEnd } from "../../platform/textAlignment";
 import { createStyles } from "../../ui/styles";
+import { useQuoteValue } from "../quotes";
+import type { LiveQuote } from "../quotes";
 
-/** Loss and profit, or that the price may have moved since. */
-export type PriceTone = "red" | "green" | "outdated" | "plain";
+/** Loss and profit, or neither. */
+export type PriceTone = "red" | "green" | "plain";
 
 interface SymbolRowPriceTextProps {
-  tone?: PriceTone;
+  symbol: string;
+  /** Keep it the same from render to render. */
+  textOf: (quote: LiveQuote) => string;
+  toneOf: (text: string) => PriceTone;
   /** Digits and signs that the column holds at full size. */
   room?: number;
-  children: string;
+  /** No for a screen that isn't shown: its rows don't listen. */
+  focused: boolean;
 }
 
 /**
- * A live figure at the end of a row. It's one plain text of its column's width, whatever it says: this
- * is what renders hundreds of times a minute.
+ * A live figure at the end of a row. Its place is its column's, whatever it says, and a new price
+ * renders nothing but the characters: this happens hundreds of times a minute.
  */
 export function SymbolRowPriceText({
-  tone = "plain",
+  symbol,
+  textOf,
+  toneOf,
   room = 11,
-  children,
+  focused,
 }: SymbolRowPriceTextProps) {
   const styles = useStyles();
-  const length = lengthOf(children, room);
+  const figure = useMemo(() => onceForEachQuote(textOf), [textOf]);
+  const tone = useQuoteValue(
+    symbol,
+    // The market may have moved since.
+    (quote) => (quote.isOutdated ? "outdated" : toneOf(figure(quote))),
+    focused,
+  );
+  const length = useQuoteValue(symbol, (quote) => lengthOf(figure(quote), room), focused);
   return (
     <Text
       numberOfLines={1}
@@ -32,7 +48,7 @@ export function SymbolRowPriceText({
       // A figure that's cut off is a wrong figure.
       style={[styles[tone], length && styles[length], toLineEnd()]}
     >
-      {children}
+      <Figure symbol={symbol} textOf={figure} focused={focused} />
     </Text>
   );
 }
@@ -40,6 +56,25 @@ export function SymbolRowPriceText({
 function lengthOf({ length }: string, room: number) {
   if (length <= room) return undefined;
   return length <= room + 2 ? "long" : "longest";
+}
+
+interface FigureProps {
+  symbol: string;
+  textOf: (quote: LiveQuote) => string;
+  focused: boolean;
+}
+
+const Figure = ({ symbol, textOf, focused }: FigureProps) => useQuoteValue(symbol, textOf, focused);
+
+/** React asks several times for what it shows. */
+function onceForEachQuote(textOf: (quote: LiveQuote) => string) {
+  let last: LiveQuote | undefined;
+  let text = "";
+  return (quote: LiveQuote) => {
+    if (quote !== last) text = textOf(quote);
+    last = quote;
+    return text;
+  };
 }
 
 const useStyles = createStyles(({ colors, font }) => {

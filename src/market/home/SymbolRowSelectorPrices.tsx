@@ -1,8 +1,7 @@
-import { memo } from "react";
+import { memo, useCallback } from "react";
 
 import type { SymbolListItem } from "../../model/symbol";
-import { getNumberText } from "../../ui/numberText";
-import { useQuoteValue } from "../quotes";
+import { getNumberText, NO_FIGURE } from "../../ui/numberText";
 import type { LiveQuote } from "../quotes";
 import { dailyChangeText } from "./dailyChange";
 import { SymbolRowPriceText, type PriceTone } from "./SymbolRowPriceText";
@@ -11,11 +10,15 @@ interface SymbolRowSelectorPricesProps {
   symbol: SymbolListItem;
   /** Last price and the day's change, in place of both sides and their spread. */
   simple?: boolean;
-  /** No for a screen that isn't shown: its rows don't listen. */
   focused: boolean;
 }
 
-/** The live end of a row. A new price renders the texts that it changes and nothing else. */
+const plain = () => "plain" as const;
+/** A price that there isn't has no side either. */
+const red = (price: string) => (price === NO_FIGURE ? "plain" : "red");
+const green = (price: string) => (price === NO_FIGURE ? "plain" : "green");
+
+/** The live end of a row. */
 export const SymbolRowSelectorPrices = memo(function SymbolRowSelectorPrices({
   symbol: { symbol, decimal, open },
   simple = false,
@@ -25,16 +28,16 @@ export const SymbolRowSelectorPrices = memo(function SymbolRowSelectorPrices({
   if (simple) {
     return (
       <>
-        <Price {...price} figure="liveSell" />
+        <Price {...price} figure="liveSell" toneOf={plain} />
         <DailyChange symbol={symbol} open={open} focused={focused} />
       </>
     );
   }
   return (
     <>
-      <Price {...price} room={7} figure="liveSell" tone="red" />
-      <Price {...price} room={7} figure="liveBuy" tone="green" />
-      <Price {...price} room={7} figure="liveSpread" />
+      <Price {...price} room={7} figure="liveSell" toneOf={red} />
+      <Price {...price} room={7} figure="liveBuy" toneOf={green} />
+      <Price {...price} room={7} figure="liveSpread" toneOf={plain} />
     </>
   );
 });
@@ -43,25 +46,17 @@ interface PriceProps {
   symbol: string;
   decimals?: number;
   figure: "liveSell" | "liveBuy" | "liveSpread";
-  tone?: PriceTone;
+  toneOf: (price: string) => PriceTone;
   room?: number;
   focused: boolean;
 }
 
-const isOutdated = (quote: LiveQuote) => quote.isOutdated;
-
-function Price({ symbol, decimals, figure, tone, room, focused }: PriceProps) {
-  const text = useQuoteValue(
-    symbol,
-    (quote) => getNumberText({ value: quote[figure], decimals }).text,
-    focused,
+function Price({ decimals, figure, ...rest }: PriceProps) {
+  const textOf = useCallback(
+    (quote: LiveQuote) => getNumberText({ value: quote[figure], decimals }).text,
+    [figure, decimals],
   );
-  const outdated = useQuoteValue(symbol, isOutdated, focused);
-  return (
-    <SymbolRowPriceText tone={outdated ? "outdated" : tone} room={room}>
-      {text}
-    </SymbolRowPriceText>
-  );
+  return <SymbolRowPriceText {...rest} textOf={textOf} />;
 }
 
 interface DailyChangeProps {
@@ -70,15 +65,12 @@ interface DailyChangeProps {
   focused: boolean;
 }
 
-function DailyChange({ symbol, open, focused }: DailyChangeProps) {
-  const text = useQuoteValue(symbol, ({ liveSell }) => dailyChangeText(open, liveSell), focused);
-  const outdated = useQuoteValue(symbol, isOutdated, focused);
-  return (
-    <SymbolRowPriceText tone={outdated ? "outdated" : toneOf(text)}>{text}</SymbolRowPriceText>
-  );
+function DailyChange({ open, ...rest }: DailyChangeProps) {
+  const textOf = useCallback(({ liveSell }: LiveQuote) => dailyChangeText(open, liveSell), [open]);
+  return <SymbolRowPriceText {...rest} textOf={textOf} toneOf={toneOfChange} />;
 }
 
-function toneOf(change: string): PriceTone {
+function toneOfChange(change: string): PriceTone {
   if (change.startsWith("+")) return "green";
   return change.endsWith("%") ? "red" : "plain";
 }
