@@ -25,7 +25,7 @@ journey("the launch image stands until the broker's sign-in can be drawn", async
     await route.continue();
   });
   await page.goto("/");
-  await page.locator("img").first().waitFor();
+  await page.getByRole("img").first().waitFor();
   await picture("start-launch");
   assert.equal(await page.getByTestId("login-submit").count(), 0);
   answer();

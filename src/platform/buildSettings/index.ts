@@ -1,10 +1,8 @@
-import Constants from "expo-constants";
+import { appConfig } from "../appConfig";
 import type { BuildSettings, NativeKit } from "./types";
 
 export type * from "./types";
 
-const extra: { settings?: BuildSettings; kits?: NativeKit[] } = Constants.expoConfig?.extra ?? {};
+export const buildSettings: BuildSettings = appConfig.extra?.settings ?? {};
 
-export const buildSettings: BuildSettings = extra.settings ?? {};
-
-export const hasKit = (kit: NativeKit) => extra.kits?.includes(kit) ?? false;
+export const hasKit = (kit: NativeKit) => appConfig.extra?.kits?.includes(kit) ?? false;

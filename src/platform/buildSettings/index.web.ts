@@ -1,9 +1,7 @@
-import Constants from "expo-constants";
+import { appConfig } from "../appConfig";
 import type { BuildSettings, NativeKit } from "./types";
 
 export type * from "./types";
-
-const extra: { settings?: BuildSettings } = Constants.expoConfig?.extra ?? {};
 
 /**
  * The broker that serves the page is the one it trades with. Builds name the local broker by its
@@ -18,7 +16,7 @@ function ofThisPage(setting: string) {
 }
 
 const settings: BuildSettings = Object.fromEntries(
-  Object.entries(extra.settings ?? {}).map(([name, value]) => [name, ofThisPage(value)]),
+  Object.entries(appConfig.extra?.settings ?? {}).map(([name, value]) => [name, ofThisPage(value)]),
 );
 
 const origin = window.location.origin;

@@ -1,4 +1,4 @@
-import Constants from "expo-constants";
+import { appConfig } from "../appConfig";
 import { keyValueStore } from "../keyValueStore";
 import type { DeviceFacts } from "./types";
 
@@ -18,9 +18,9 @@ function rememberedId() {
 /** The browser build is the Android phone app, walked in a browser. */
 export const deviceFacts: DeviceFacts = {
   platform: "android",
-  appVersion: Constants.expoConfig?.version ?? "",
+  appVersion: appConfig.version ?? "",
   // Android counts from 1 where the settings name none.
-  buildNumber: String(Constants.expoConfig?.android?.versionCode ?? 1),
+  buildNumber: String(appConfig.android?.versionCode ?? 1),
   uniqueId: async () => rememberedId(),
   country: () => new Intl.Locale(navigator.language).region,
 };

@@ -1,4 +1,3 @@
-import { Image } from "react-native";
 import { launchDrawing } from "./drawing";
 import type { LaunchImageProps, LaunchScreen } from "./types";
 
@@ -7,12 +6,11 @@ export type * from "./types";
 /** A browser shows the page as it comes. */
 export const launchScreen: LaunchScreen = { hold() {}, hide() {} };
 
+/** Part of the page: as a picture of its own, the drawing would come later. */
 export function LaunchImage({ width, height }: LaunchImageProps) {
-  return (
-    <Image
-      source={{ uri: `data:image/svg+xml,${encodeURIComponent(launchDrawing())}` }}
-      resizeMode="cover"
-      style={{ width, height }}
-    />
+  const drawing = launchDrawing().replace(
+    "<svg",
+    '<svg width="100%" height="100%" preserveAspectRatio="xMidYMid slice"',
   );
+  return <div role="img" style={{ width, height }} dangerouslySetInnerHTML={{ __html: drawing }} />;
 }
