@@ -1,0 +1,40 @@
+import { spawn } from "node:child_process";
+import { createInterface } from "node:readline";
+import { DEMO_PASSWORD } from "../../broker/seed.ts";
+import { journey, openBrowserForFile, until } from "../phone.ts";
+
+openBrowserForFile();
+
+/** `npm run dev`, up to the address that it asks to open. */
+async function startDevelopment(port: number) {
+  const server = spawn("node", ["scripts/dev.ts"], {
+    env: { ...process.env, BROKER_PORT: String(port) },
+    stdio: ["ignore", "pipe", "inherit"],
+  });
+  for await (const line of createInterface(server.stdout)) {
+    const address = /fast refresh at (\S+)/.exec(line)?.[1];
+    if (address) return { address, stop: () => server.kill() };
+  }
+  throw new Error("The development server ended before it was up");
+}
+
+journey("where the bundler serves the app, a developer gets live prices, too", async (phone) => {
+  const { page, see, tap } = phone;
+  const { address, stop } = await startDevelopment(8760);
+  try {
+    let hasLivePrices = false;
+    page.on("websocket", (socket) => {
+      socket.on("framereceived", ({ payload }) => {
+        hasLivePrices ||= payload.includes("MESSAGE");
+      });
+    });
+    // The first time, the bundler reads all the code.
+    await page.goto(address, { timeout: 100_000 });
+    await see("login-user-id").fill("trader@example.com");
+    await see("login-password").fill(DEMO_PASSWORD);
+    await tap("login-submit");
+    await until(async () => hasLivePrices);
+  } finally {
+    stop();
+  }
+});
