@@ -58,6 +58,8 @@ const noServer = {
 const importRules = (room: string, files: string, more: { regex: string; message: string }[]) => ({
   files: [files],
   rules: {
+    // Rooms whose types lean on each other can't be changed one by one either.
+    "import/no-cycle": ["error" as const, { ignoreTypes: false }] satisfies [string, object],
     "eslint/no-restricted-imports": [
       "error" as const,
       {
@@ -71,6 +73,17 @@ const importRules = (room: string, files: string, more: { regex: string; message
     ] satisfies [string, object],
   },
 });
+
+/** A folder that isn't in the list has no place in the house yet. */
+const noRoom = {
+  files: ["src/**/*.{ts,tsx}"],
+  rules: {
+    "eslint/no-restricted-imports": [
+      "error" as const,
+      { patterns: [{ regex: ".", message: "Give this folder its place in the list of rooms." }] },
+    ] satisfies [string, object],
+  },
+};
 
 export default defineConfig({
   plugins: ["eslint", "typescript", "unicorn", "oxc", "import", "react", "promise"],
@@ -98,6 +111,7 @@ export default defineConfig({
     "eslint/no-console": "off",
   },
   overrides: [
+    noRoom,
     ...rooms.flatMap((room) => [
       importRules(room, `src/${room}/**/*.{ts,tsx}`, [noServer]),
       // Tests obey the same directions; they may also drive the broker that they run against.
