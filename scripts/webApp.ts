@@ -1,8 +1,9 @@
 import { spawn } from "node:child_process";
 import { createHash } from "node:crypto";
-import { existsSync, readFileSync, readdirSync, statSync, writeFileSync } from "node:fs";
+import { existsSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
+import { readTenant } from "../tenants/tenant.ts";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
 
@@ -21,6 +22,7 @@ const sources = [
   "babel.config.cjs",
   "metro.config.cjs",
   "package-lock.json",
+  "scripts/webApp.ts",
 ];
 
 /** What a file holds decides, not its date: a fresh clone and a switched branch have new dates. */
@@ -37,6 +39,13 @@ function fingerprint(): string {
   for (const source of sources) add(join(root, source));
   return hash.digest("hex");
 }
+
+/**
+ * A build to try the app with holds the widget gallery, and doors through which a journey plays what
+ * browsers lack, such as a fingerprint. What a broker's clients get has neither.
+ */
+const isForTrial = (platform: string) =>
+  platform === "web" && readTenant().tenant.settings.ENVIRONMENT !== "prod";
 
 /** Runs the bundler and gives what it said; rejects with it when it fails. */
 export function bundle(
@@ -55,8 +64,7 @@ export function bundle(
         // Leaves out what nobody imports: a tenth of the bundle.
         EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: "1",
         EXPO_UNSTABLE_TREE_SHAKING: "1",
-        // What runs in a browser is for trying the app: the widget gallery is part of it.
-        ...(platform === "web" && { EXPO_PUBLIC_GALLERY: "1" }),
+        EXPO_PUBLIC_TRIAL: isForTrial(platform) ? "1" : "",
       },
       stdio: ["ignore", "pipe", "pipe"],
     });
@@ -73,6 +81,8 @@ export async function buildWebApp(): Promise<void> {
   const now = fingerprint();
   if (existsSync(stampFile) && readFileSync(stampFile, "utf8") === now) return;
   console.log("Building the app for the browser …");
+  // A build that is broken off leaves files of two.
+  rmSync(stampFile, { force: true });
   await bundle("web", webAppFolder);
   writeFileSync(stampFile, now);
 }

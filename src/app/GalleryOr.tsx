@@ -4,9 +4,9 @@ import { Linking } from "react-native";
 
 import { onDemand } from "../ui/onDemand";
 
-/** Development and test builds alone hold it; the bundler leaves it out of all others. */
+/** Builds to try the app with hold it; the bundler leaves it out of all others. */
 const Gallery =
-  __DEV__ || process.env.EXPO_PUBLIC_GALLERY
+  __DEV__ || process.env.EXPO_PUBLIC_TRIAL
     ? onDemand(async () => (await import("../ui/gallery")).Gallery)
     : undefined;
 

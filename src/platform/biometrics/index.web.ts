@@ -1,10 +1,9 @@
-import { buildSettings } from "../buildSettings";
 import type { Biometrics } from "./types";
 
 export type * from "./types";
 
 const sensorOnTrial = () =>
-  buildSettings.ENVIRONMENT === "prod" ? undefined : window.marketloomSensor;
+  __DEV__ || process.env.EXPO_PUBLIC_TRIAL ? window.marketloomSensor : undefined;
 
 export const biometrics: Biometrics = {
   async sensor() {

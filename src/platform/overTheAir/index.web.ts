@@ -1,10 +1,9 @@
-import { buildSettings } from "../buildSettings";
 import type { OverTheAir } from "./types";
 
 export type * from "./types";
 
 const updateOnTrial = () =>
-  buildSettings.ENVIRONMENT === "prod" ? undefined : window.marketloomUpdate;
+  __DEV__ || process.env.EXPO_PUBLIC_TRIAL ? window.marketloomUpdate : undefined;
 
 /** A page is always the newest there is. */
 export const overTheAir: OverTheAir = {

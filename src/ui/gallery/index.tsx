@@ -1,10 +1,10 @@
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 
+import { switchThemeScheme } from "../../core/colourScheme";
 import { changeLanguage, getLanguage, initializeRTLForCurrentLanguage } from "../../core/language";
 import type { LanguageCode } from "../../core/languages";
-import { DARK_THEME_COLORS, LIGHT_THEME_COLORS } from "../../core/palettes";
-import { EThemeScheme, themeService, useTheme } from "../../core/theme";
+import { EThemeScheme, useTheme } from "../../core/theme";
 import { DirectedLayout } from "../../platform/layoutDirection";
 import {
   PORTAL_GATE_ALERT,
@@ -36,11 +36,6 @@ const SCHEMES = [
   { value: EThemeScheme.DARK, label: "Dark" },
 ];
 
-const showScheme = (scheme: EThemeScheme) => {
-  const colors = scheme === EThemeScheme.DARK ? DARK_THEME_COLORS : LIGHT_THEME_COLORS;
-  themeService.setTheme({ ...themeService.context.theme, colors, scheme }, false);
-};
-
 /**
  * All widgets in all their states, for whoever changes one. Development builds show it at `#gallery`;
  * its width is the window's.
@@ -65,7 +60,7 @@ export function Gallery() {
             borderBottom
             options={SCHEMES}
             value={theme.scheme}
-            onChange={showScheme}
+            onChange={switchThemeScheme}
           />
           <Tabs spaceAware borderBottom options={LANGUAGES} value={language} onChange={speak} />
           <ScrollView>
