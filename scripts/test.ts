@@ -1,8 +1,8 @@
 import { spawn } from "node:child_process";
-import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { existsSync, globSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { availableParallelism, tmpdir } from "node:os";
-import { join } from "node:path";
-import { buildWebApp, bundle } from "./webApp.ts";
+import { join, relative } from "node:path";
+import { buildWebApp, bundle, webAppFolder } from "./webApp.ts";
 
 /**
  * Everything that proves the app, as much of it at once as the machine bears. `--quick` leaves it at
@@ -13,6 +13,9 @@ interface Outcome {
   failed: number;
   report: string;
 }
+
+/** Unit tests and journeys share the machine. */
+const workers = Math.max(2, Math.floor(availableParallelism() / 2));
 
 const scratch = mkdtempSync(join(tmpdir(), "marketloom-"));
 process.on("exit", () => rmSync(scratch, { recursive: true, force: true }));
@@ -48,42 +51,67 @@ async function build(work: () => Promise<unknown>): Promise<Outcome> {
   }
 }
 
+interface JestResults {
+  numPassedTests: number;
+  numFailedTests: number;
+  numRuntimeErrorTestSuites: number;
+  testResults: { name: string; status: string; message: string }[];
+}
+
 async function unitTests(): Promise<Outcome> {
-  const results = join(scratch, "jest.json");
-  const workers = Math.max(2, Math.floor(availableParallelism() / 2));
+  const file = join(scratch, "jest.json");
   const { code, said } = await run("jest", [
     "--json",
-    `--outputFile=${results}`,
+    `--outputFile=${file}`,
     `--maxWorkers=${workers}`,
     "--silent",
   ]);
-  try {
-    const { numPassedTests, numFailedTests, numRuntimeErrorTestSuites } = JSON.parse(
-      readFileSync(results, "utf8"),
-    );
-    const failed = numFailedTests + numRuntimeErrorTestSuites;
-    // A run that ends badly without a failed test has failed all the same.
-    return {
-      passed: numPassedTests,
-      failed: code === 0 ? failed : Math.max(1, failed),
-      report: said,
-    };
-  } catch {
-    return one(false, said);
-  }
+  if (!existsSync(file)) return one(false, said);
+  const results: JestResults = JSON.parse(readFileSync(file, "utf8"));
+  const failed = results.numFailedTests + results.numRuntimeErrorTestSuites;
+  const reports = results.testResults
+    .filter(({ status }) => status === "failed")
+    .map(({ name, message }) => `${relative(".", name)}\n${message}`);
+  // A run that ends badly without a failed test has failed all the same.
+  return {
+    passed: results.numPassedTests,
+    failed: code === 0 ? failed : Math.max(1, failed),
+    report: reports.join("\n\n") || said,
+  };
 }
 
 async function journeys(): Promise<Outcome> {
   const { code, said } = await run("node", [
     "--test",
     "--test-reporter=spec",
-    "--test-concurrency=4",
+    `--test-concurrency=${workers}`,
     "e2e/journeys/*.test.ts",
   ]);
   const count = (word: string) =>
     Number(new RegExp(`^ℹ ${word} (\\d+)$`, "m").exec(said)?.[1] ?? 0);
   const failed = count("fail") + count("cancelled");
-  return { passed: count("pass"), failed: code === 0 ? failed : Math.max(1, failed), report: said };
+  const [, failures = said] = said.split("✖ failing tests:");
+  return {
+    passed: count("pass"),
+    failed: code === 0 ? failed : Math.max(1, failed),
+    report: `${failures.trim()}\n\nWhat the phones showed: e2e/screenshots/failed-*.png`,
+  };
+}
+
+/** Something that only the widget gallery says. */
+const ONLY_IN_GALLERY = "Confirmation sheet";
+
+const hasGallery = (folder: string) =>
+  globSync("**/*.{js,hbc}", { cwd: folder }).some((file) =>
+    readFileSync(join(folder, file)).includes(ONLY_IN_GALLERY),
+  );
+
+async function bundleForPhone(platform: "android" | "ios") {
+  const folder = join(scratch, platform);
+  await bundle(platform, folder);
+  if (!hasGallery(webAppFolder) || hasGallery(folder)) {
+    throw new Error("The widget gallery belongs in a build to try the app with, and in no other.");
+  }
 }
 
 let passed = 0;
@@ -119,13 +147,13 @@ if (!process.argv.includes("--quick")) {
     .then(() =>
       step(
         "Android bundle",
-        build(() => bundle("android", join(scratch, "android"))),
+        build(() => bundleForPhone("android")),
       ),
     )
     .then(() =>
       step(
         "iOS bundle",
-        build(() => bundle("ios", join(scratch, "ios"))),
+        build(() => bundleForPhone("ios")),
       ),
     );
   await Promise.all([inBrowser, onPhones, step("unit and service tests", unitTests())]);
