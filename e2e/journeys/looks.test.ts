@@ -22,6 +22,31 @@ const beyondSides = ({ page }: Phone) =>
       .map(({ textContent }) => textContent);
   });
 
+const TAPPABLE = ["button", "checkbox", "link", "radio", "switch", "tab", "textbox"] as const;
+
+/** What a screen reader can only call "button", or "text field". */
+const withoutName = async ({ page }: Phone) => {
+  const found = TAPPABLE.map((role) => page.getByRole(role, { name: /^$/ }).all());
+  const elements = (await Promise.all(found)).flat();
+  return Promise.all(elements.map((each) => each.evaluate(({ outerHTML }) => outerHTML)));
+};
+
+/** How bright the page's ground is, from 0 to 255. */
+const brightness = ({ page }: Phone) =>
+  page
+    .getByRole("region")
+    .first()
+    .evaluate((section) => {
+      let element: Element | null = section;
+      while (element && getComputedStyle(element).backgroundColor === "rgba(0, 0, 0, 0)") {
+        element = element.parentElement;
+      }
+      const [red = NaN] = element
+        ? (getComputedStyle(element).backgroundColor.match(/\d+/g) ?? [])
+        : [];
+      return Number(red);
+    });
+
 journey(
   "every widget fits narrow and wide phones, in both schemes and directions",
   async (phone) => {
@@ -39,7 +64,9 @@ journey(
       await read(language).tap();
       await page.locator(`html[dir=${isArabic ? "rtl" : "ltr"}]`).waitFor();
       await picture(`gallery-${width}-${scheme}-${isArabic ? "rtl" : "ltr"}`);
+      assert.equal((await brightness(phone)) < 128, scheme === "Dark");
       assert.deepEqual(await beyondSides(phone), []);
+      assert.deepEqual(await withoutName(phone), []);
     }
   },
   { screen: { deviceScaleFactor: 1 } },
@@ -58,6 +85,7 @@ journey(
     await see("available-balance-amount").getByText("$10,000.00").waitFor();
     await picture("arabic-home");
     const left = async (testId: string) => (await see(testId).boundingBox())?.x ?? NaN;
+    assert.deepEqual(await withoutName(phone), []);
     assert.ok((await left("account-selector")) > (await left("notification-selector")));
     assert.deepEqual(await beyondSides(phone), []);
   },

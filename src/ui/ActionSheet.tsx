@@ -1,10 +1,12 @@
 import { useMemo, useRef } from "react";
 
+import { convertSize } from "../core/device";
 import { ActionSheetAnimatedView } from "./ActionSheetAnimatedView";
 import { ActionSheetBase } from "./ActionSheetBase";
 import { ActionSheetSelector } from "./ActionSheetSelector";
 import { ActionSheetSimpleSelector } from "./ActionSheetSimpleSelector";
 import { labelOf, type SelectOption } from "./selectOption";
+import { hitSlopFor, SMALL_BORDERED_INPUT_STYLES } from "./sizes";
 
 export interface ActionSheetProps<Value extends string | number> {
   size?: "default" | "small";
@@ -43,11 +45,14 @@ export function ActionSheet<Value extends string | number>({
   /** The sheet takes a moment to go, in which a second tap must not choose again. */
   const hasChosen = useRef(false);
   const label = chosen && labelOf(chosen);
+  const isLow = simple || size === "small";
+  const height = simple ? convertSize(20) : SMALL_BORDERED_INPUT_STYLES.height;
 
   return (
     <ActionSheetBase
       disabled={disabled}
       testID={testID}
+      hitSlop={isLow ? hitSlopFor(44, height) : undefined}
       aria-label={title ? `${title} ${label ?? ""}` : undefined}
       onToggleOn={() => {
         hasChosen.current = false;

@@ -29,6 +29,7 @@ export function ModalHeader({ title, description, suffix, onClose }: ModalHeader
           aria-label={t("Close")}
           testID={EDataTestId.MODAL_CLOSE_BUTTON}
           hitSlop={hitSlopFor(convertSize(ICON_SIZE))}
+          style={styles.close}
           onPress={() => onClose()}
         >
           <MaterialIconsIcon name="close" size={ICON_SIZE} style={styles.icon} />
@@ -63,6 +64,8 @@ const useStyles = createStyles(({ colors }) => ({
     alignItems: "center",
     justifyContent: "space-between",
   },
+  // The title beside it must not take the taps that just miss it.
+  close: { zIndex: 1 },
   icon: { color: colors.text[0] },
   titleBlock: { flex: 1, alignItems: "center", justifyContent: "center" },
   title: { fontSize: convertSize(16), fontWeight: "500" },

@@ -26,7 +26,7 @@ export function Fields() {
   return (
     <Section name="Fields">
       <TextInput label={t("Password")} value="secret" secureTextEntry />
-      <TextInput clearable value="Marketloom" />
+      <TextInput clearable placeholder={t("Select Country")} value="Marketloom" />
       <View>
         <TextInput placeholder={t("Select Country")} />
         <ValidationError

@@ -5,6 +5,7 @@ import { CustomTouchableOpacity } from "../CustomTouchableOpacity";
 import { IoniconsIcon } from "../Icon";
 import { ModalHeader } from "../ModalHeader";
 import { NavigationHeader } from "../NavigationHeader";
+import { hitSlopFor } from "../sizes";
 import { Section } from "./Section";
 
 const nothing = () => undefined;
@@ -12,7 +13,7 @@ const nothing = () => undefined;
 export function Headers() {
   const { theme } = useTheme();
   const action = (
-    <CustomTouchableOpacity aria-label={t("Help Centre")}>
+    <CustomTouchableOpacity aria-label={t("Help Centre")} hitSlop={hitSlopFor(20)}>
       <IoniconsIcon name="ellipsis-vertical" color={theme.colors.text[0]} />
     </CustomTouchableOpacity>
   );
