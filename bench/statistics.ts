@@ -13,16 +13,16 @@ export async function race<Name extends string>(
   names: readonly Name[],
   rounds: number,
   measure: (name: Name) => Promise<number>,
-): Promise<Record<Name, number[]>> {
-  const results = Object.fromEntries(names.map((name) => [name, []])) as Record<Name, number[]>;
+): Promise<(name: Name) => number[]> {
+  const results = new Map<Name, number[]>();
   for (let round = 0; round <= rounds; round += 1) {
     const first = round % names.length;
     for (const name of [...names.slice(first), ...names.slice(0, first)]) {
       const result = await measure(name);
-      if (round > 0) results[name].push(result);
+      results.set(name, round === 0 ? [] : [...(results.get(name) ?? []), result]);
     }
   }
-  return results;
+  return (name) => results.get(name) ?? [];
 }
 
 /**

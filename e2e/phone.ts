@@ -106,7 +106,7 @@ const behind = [
 ];
 const onScreen = behind.map((elements) => `:not(${elements})`).join("");
 
-function phoneOf(page: Page, broker: TestBroker): Phone {
+export function phoneOf(page: Page, broker: TestBroker): Phone {
   const shown = (found: Locator) =>
     found.and(page.locator(onScreen)).filter({ visible: true }).first();
   const see = (testId: string) => shown(page.getByTestId(testId));

@@ -1,6 +1,6 @@
 import { themeService } from "../../src/core/theme";
 import type { SymbolListItem } from "../../src/model/symbol";
-import type { Contestant } from "./contestant";
+import type { ShownList } from "./shownList";
 import { symbols } from "./market";
 import { bidOf, bidText, changeText, listen, startOver, takeBid } from "./quotes";
 
@@ -52,7 +52,7 @@ function showRow(
   return update;
 }
 
-export const bareRows: Contestant = {
+export const bareRows: ShownList = {
   receive: takeBid,
   show(place) {
     startOver();

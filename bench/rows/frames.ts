@@ -1,9 +1,4 @@
-export interface Frames {
-  /** Milliseconds from each frame to the next. */
-  gaps: number[];
-  /** Frames in which a part of the list had no rows. */
-  blank: number;
-}
+import type { Frames } from "../rowsPage";
 
 /** Watches the frames until the returned function is called. */
 export function watchFrames(place: HTMLElement, rowHeight: number): () => Frames {

@@ -7,16 +7,15 @@ import { HomeSymbolRowSelector } from "../../src/market/home/HomeSymbolRowSelect
 import { HomeSymbolsRowVirtualizedList } from "../../src/market/home/HomeSymbolsRowVirtualizedList";
 import { SymbolRowPriceText } from "../../src/market/home/SymbolRowPriceText";
 import { loadThemeFonts } from "../../src/ui/fonts";
+import type { Contestant, Frames, RowsPage } from "../rowsPage";
 import { bareRows } from "./bareRows";
-import type { Contestant } from "./contestant";
 import { watchFrames } from "./frames";
-import type { Frames } from "./frames";
 import { flashList, flatList, ours } from "./lists";
 import { flood, startFeed } from "./market";
 import { ROW_HEIGHT } from "./PlainRow";
+import type { ShownList } from "./shownList";
 
-const contestants = { ours, bareRows, flashList, flatList } satisfies Record<string, Contestant>;
-export type ContestantName = keyof typeof contestants;
+const lists: Record<Contestant, ShownList> = { ours, bareRows, flashList, flatList };
 
 /** As high as Home's list: 14 rows. */
 const place = document.createElement("div");
@@ -24,15 +23,14 @@ place.style.cssText =
   "position:fixed;inset:0 0 auto;height:700px;display:flex;flex-direction:column";
 document.body.append(place);
 
-let shown: Contestant | undefined;
+let shown = ours;
 let takeAway = () => {};
 let stopFeed = () => {};
-let endOfFrames: (() => Frames) | undefined;
+let endFrames = (): Frames => ({ gaps: [], blank: 0 });
 
-/** What the bench calls from outside. */
-const bench = {
-  show(name: ContestantName, updatesPerSecond: number) {
-    shown = contestants[name];
+const bench: RowsPage = {
+  show(contestant, updatesPerSecond) {
+    shown = lists[contestant];
     takeAway = shown.show(place);
     stopFeed = startFeed(updatesPerSecond, shown.receive);
   },
@@ -41,13 +39,12 @@ const bench = {
     takeAway();
     place.replaceChildren();
   },
-  flood: (updates: number) => shown && flood(updates, shown.receive),
+  flood: (updates) => flood(updates, shown.receive),
   startFrames() {
-    endOfFrames = watchFrames(place, ROW_HEIGHT);
+    endFrames = watchFrames(place, ROW_HEIGHT);
   },
-  endFrames: () => endOfFrames?.(),
-  /** How often what has rendered in that time, beside the figures that have changed on screen. */
-  async renders(milliseconds: number) {
+  endFrames: () => endFrames(),
+  async countRenders(milliseconds) {
     let figures = 0;
     const observer = new MutationObserver((changes) => {
       figures += changes.length;
@@ -64,7 +61,5 @@ const bench = {
     return { figures, lists, rows, cells, others: all - lists - rows - cells };
   },
 };
-
-export type Bench = typeof bench;
 
 void loadThemeFonts(themeService.context.theme.font).then(() => Object.assign(window, { bench }));

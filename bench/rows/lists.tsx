@@ -7,7 +7,7 @@ import { createRoot } from "react-dom/client";
 import type { SymbolListItem } from "../../src/model/symbol";
 import { HomeSymbolsRowVirtualizedList } from "../../src/market/home/HomeSymbolsRowVirtualizedList";
 import { notePrices, receivePrice } from "../../src/market/priceStore";
-import type { Contestant } from "./contestant";
+import type { ShownList } from "./shownList";
 import { symbols } from "./market";
 import { PlainRow, ROW_HEIGHT } from "./PlainRow";
 import { bidOf, listen, startOver, takeBid } from "./quotes";
@@ -19,7 +19,7 @@ const showElement = (place: HTMLElement, element: ReactElement) => {
 };
 
 /** The list of Home, as traders have it. */
-export const ours: Contestant = {
+export const ours: ShownList = {
   receive: receivePrice,
   show(place) {
     notePrices(symbols);
@@ -69,7 +69,7 @@ function rowsNow() {
 }
 
 /** The list gets its rows anew, at most once a frame. */
-export const flashList: Contestant = {
+export const flashList: ShownList = {
   receive(message) {
     takeBid(message);
     if (message.D) changed.add(message.D.S);
@@ -91,7 +91,7 @@ function ListeningRow({ item }: { item: SymbolListItem }) {
 }
 
 /** Each row that the list holds renders at each price. */
-export const flatList: Contestant = {
+export const flatList: ShownList = {
   receive: takeBid,
   show(place) {
     startOver();

@@ -1,7 +1,7 @@
 import type { Receiver } from "./market";
 
 /** One way to show the symbols, with the latest price of each. */
-export interface Contestant {
+export interface ShownList {
   /** Into an empty element. Gives what takes it away. */
   show(place: HTMLElement): () => void;
   /** Where its prices come in. */
