@@ -49,7 +49,7 @@ async function benchLists() {
 async function signIn(phone: BrowserContext, broker: TestBroker) {
   const page = await phone.newPage();
   await phoneOf(page, broker).signIn();
-  const session = await page.evaluate(() => ({ ...sessionStorage }));
+  const session = await page.evaluate(() => Object.fromEntries(Object.entries(sessionStorage)));
   await page.close();
   await phone.addInitScript((kept) => Object.assign(sessionStorage, kept), session);
 }
