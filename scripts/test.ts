@@ -106,9 +106,9 @@ const hasGallery = (folder: string) =>
     readFileSync(join(folder, file)).includes(ONLY_IN_GALLERY),
   );
 
-async function bundleForPhone(platform: "android" | "ios") {
-  const folder = join(scratch, platform);
-  await bundle(platform, folder);
+async function bundleForPhones() {
+  const folder = join(scratch, "phones");
+  await bundle("phones", folder);
   if (!hasGallery(webAppFolder) || hasGallery(folder)) {
     throw new Error("The widget gallery belongs in a build to try the app with, and in no other.");
   }
@@ -143,19 +143,7 @@ if (!process.argv.includes("--quick")) {
       ? step("journeys", Promise.resolve(one(false, "There is no app to walk through.")))
       : step("journeys", journeys()),
   );
-  const onPhones = app
-    .then(() =>
-      step(
-        "Android bundle",
-        build(() => bundleForPhone("android")),
-      ),
-    )
-    .then(() =>
-      step(
-        "iOS bundle",
-        build(() => bundleForPhone("ios")),
-      ),
-    );
+  const onPhones = app.then(() => step("Android and iOS bundles", build(bundleForPhones)));
   await Promise.all([inBrowser, onPhones, step("unit and service tests", unitTests())]);
 }
 

@@ -40,31 +40,32 @@ function fingerprint(): string {
   return hash.digest("hex");
 }
 
-/**
- * A build to try the app with holds the widget gallery, and doors through which a journey plays what
- * browsers lack, such as a fingerprint. What a broker's clients get has neither.
- */
-const isForTrial = (platform: string) =>
-  platform === "web" && readTenant().tenant.settings.ENVIRONMENT !== "prod";
+const platformsOf = { web: ["web"], phones: ["android", "ios"] };
+
+const settingsFor = {
+  web: () => ({
+    // Leaves out what nobody imports: a tenth of the bundle.
+    EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: "1",
+    EXPO_UNSTABLE_TREE_SHAKING: "1",
+    // A build to try the app with holds the widget gallery, and doors through which a journey plays
+    // what browsers lack, such as a fingerprint. What a broker's clients get has neither.
+    EXPO_PUBLIC_TRIAL: readTenant().tenant.settings.ENVIRONMENT === "prod" ? "" : "1",
+  }),
+  phones: () => ({ EXPO_PUBLIC_TRIAL: "" }),
+};
 
 /** Runs the bundler and gives what it said; rejects with it when it fails. */
-export function bundle(
-  platform: "web" | "android" | "ios",
-  folder: string,
-  project = root,
-): Promise<string> {
+export function bundle(target: "web" | "phones", folder: string, project = root): Promise<string> {
   return new Promise((resolve, reject) => {
-    const child = spawn("expo", ["export", "--platform", platform, "--output-dir", folder], {
+    const platforms = platformsOf[target].flatMap((name) => ["--platform", name]);
+    const child = spawn("expo", ["export", ...platforms, "--output-dir", folder], {
       cwd: project,
       env: {
         ...process.env,
         EXPO_NO_TELEMETRY: "1",
         EXPO_OFFLINE: "1",
         CI: "1",
-        // Leaves out what nobody imports: a tenth of the bundle.
-        EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: "1",
-        EXPO_UNSTABLE_TREE_SHAKING: "1",
-        EXPO_PUBLIC_TRIAL: isForTrial(platform) ? "1" : "",
+        ...settingsFor[target](),
       },
       stdio: ["ignore", "pipe", "pipe"],
     });
