@@ -72,6 +72,28 @@ journey(
   { screen: { deviceScaleFactor: 1 } },
 );
 
+journey("a dialog fits every screen, takes the focus and gives it back", async (phone) => {
+  const { page, see, tap } = phone;
+  const opener = page.getByRole("button", { name: "Dialog", exact: true });
+  for (const width of [320, 430, 1280]) {
+    await page.setViewportSize({ width, height: 740 });
+    // Sizes are converted for the screen that the app starts on.
+    await page.goto("/#gallery");
+    await page.reload();
+    await opener.focus();
+    await page.keyboard.press("Enter");
+    const button = see("notification-box-close");
+    await button.and(page.locator(":focus")).waitFor();
+    const box = await see("notification-box").boundingBox();
+    const label = await button.boundingBox();
+    assert.ok(box && label);
+    assert.ok(box.x >= width * 0.04 && box.width <= Math.min(400, width * 0.92));
+    assert.ok(label.x >= box.x && label.x + label.width <= box.x + box.width);
+    await tap("notification-box-close");
+    await opener.and(page.locator(":focus")).waitFor();
+  }
+});
+
 journey(
   "in Arabic the app reads from right to left, and a reload signs nobody out",
   async (phone) => {
