@@ -17,11 +17,17 @@ export type * from "./types";
  * A browser fetches the icons that the code names, and not the kits' thousands. When the type check
  * doesn't know a new icon's name, `node scripts/iconFonts.ts` adds it.
  */
-const iconSet = <Name extends string>(
+function iconSet<Name extends string>(
   name: string,
   file: FontFile,
   glyphMap: Readonly<Record<Name, number>>,
-): IconSet<Name> => ({ glyphMap, font: { [name]: file }, getFontFamily: () => name });
+): IconSet<Name> {
+  // The page fetches it when the first of its icons shows: nothing is to be loaded before.
+  const face = document.createElement("style");
+  face.textContent = `@font-face{font-family:"${name}";src:url("${file}");font-display:block}`;
+  document.head.append(face);
+  return { glyphMap, font: {}, getFontFamily: () => name };
+}
 
 export const AntDesign = iconSet("AntDesign", antDesign, antDesignGlyphs);
 export const Feather = iconSet("Feather", feather, featherGlyphs);
