@@ -1,7 +1,7 @@
 import { companyService } from "../core/company";
 import { LatestOnly } from "../core/latest";
 import { accountChanged, sessionEnded } from "../core/lifecycle";
-import { Service, serviceSelector, useService } from "../core/service";
+import { getUseServiceWithSubscriptionKeys, Service } from "../core/service";
 import { EMarketFilter, EWatchlistFilter, filterSymbolsByMarketFilter } from "../model/symbol";
 import type { SymbolListItem } from "../model/symbol";
 import { setFavourite } from "./favourites";
@@ -205,5 +205,4 @@ class MarketSymbolsService extends Service<MarketSymbolsContext> {
 }
 
 export const marketSymbolsService = new MarketSymbolsService();
-export const useMarketSymbols = () =>
-  useService(marketSymbolsService, serviceSelector<MarketSymbolsContext>());
+export const useMarketSymbolsWithKeys = getUseServiceWithSubscriptionKeys(marketSymbolsService);

@@ -1,6 +1,7 @@
 import { memo } from "react";
 
 import { convertSize } from "../core/device";
+import { useTranslation } from "../core/translation";
 import { AndroidText } from "./AndroidText";
 import { CustomTouchableOpacity } from "./CustomTouchableOpacity";
 import { labelOf, type SelectOption } from "./selectOption";
@@ -29,6 +30,8 @@ export const TabOptionSelector = memo(function TabOptionSelector({
   onChange,
 }: TabOptionSelectorProps) {
   const styles = useStyles();
+  // The label may be made anew for each language.
+  useTranslation();
   if (option.hidden) return null;
   return (
     <CustomTouchableOpacity

@@ -28,7 +28,6 @@ export function MainNavigationHeader() {
   const { theme } = useTheme();
   const styles = useStyles();
   const backRoute = useScreenRoute().name;
-  const unread = useUnread();
 
   useFocusEffect(
     useCallback(() => {
@@ -70,13 +69,7 @@ export function MainNavigationHeader() {
           onPress={() => navigate(EMobileMainRoutes.NOTIFICATIONS, { backRoute })}
         >
           <FeatherIcon name="bell" color={theme.colors.text[0]} />
-          {unread > 0 && (
-            <View style={styles.badge}>
-              <AndroidText numberOfLines={1} style={styles.count}>
-                {unread > 99 ? "99+" : unread}
-              </AndroidText>
-            </View>
-          )}
+          <UnreadBadge />
         </CustomTouchableOpacity>
       </View>
     </View>
@@ -84,14 +77,22 @@ export function MainNavigationHeader() {
 }
 
 /** All unread notifications. The badge on the app's icon follows while the screen is shown. */
-function useUnread() {
+function UnreadBadge() {
+  const styles = useStyles();
   const { summaries } = useNotifications();
   const total = summaries.reduce((sum, { unread }) => sum + unread, 0);
   const isFocused = useIsFocused();
   useEffect(() => {
     if (isFocused) void (total > 0 ? setBadgeCount(total) : resetBadgeCount());
   }, [isFocused, total]);
-  return total;
+  if (total === 0) return null;
+  return (
+    <View style={styles.badge}>
+      <AndroidText numberOfLines={1} style={styles.count}>
+        {total > 99 ? "99+" : total}
+      </AndroidText>
+    </View>
+  );
 }
 
 const useStyles = createStyles(({ colors }) => ({

@@ -14,6 +14,7 @@ import { monitoring } from "../../platform/monitoring";
 import { connectionOpened } from "../../realtime/events";
 import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../../realtime/hooks";
 import { authService, useAuthWithKeys } from "../../session/auth";
+import { AfterAnswer } from "../../ui/AfterAnswer";
 import { BaseSafeAreaView } from "../../ui/BaseSafeAreaView";
 import { Loader } from "../../ui/Loader";
 import { AccountNavigation } from "../account/AccountNavigation";
@@ -56,6 +57,7 @@ export function MainNavigation() {
       <Stack.Navigator
         initialRouteName={EMobileMainRoutes.INDEX}
         screenOptions={{ headerShown: false }}
+        screenLayout={({ children }) => <AfterAnswer>{children}</AfterAnswer>}
       >
         <Stack.Screen name={EMobileMainRoutes.SIGNAL} component={SignalDetailsScreen} />
         <Stack.Screen

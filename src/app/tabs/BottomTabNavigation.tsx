@@ -3,6 +3,7 @@ import { useNavigationState } from "@react-navigation/native";
 import { EMobileBottomTabRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { createTabs } from "../../platform/navigators";
+import { AfterAnswer } from "../../ui/AfterAnswer";
 import { emptyScreen } from "../emptyScreen";
 import { HomeScreen } from "../home/HomeScreen";
 import { InfoScreen } from "../info/InfoScreen";
@@ -22,7 +23,12 @@ function TradeTab() {
   const isChosen = useNavigationState(
     ({ routes, index }) => routes[index]?.name === EMobileBottomTabRoutes.TRADE,
   );
-  return isChosen ? <TradeScreen /> : null;
+  if (!isChosen) return null;
+  return (
+    <AfterAnswer>
+      <TradeScreen />
+    </AfterAnswer>
+  );
 }
 
 export function BottomTabNavigation() {
@@ -31,6 +37,7 @@ export function BottomTabNavigation() {
       initialRouteName={EMobileBottomTabRoutes.INDEX}
       backBehavior="history"
       screenOptions={{ headerShown: false }}
+      screenLayout={({ children }) => <AfterAnswer>{children}</AfterAnswer>}
       tabBar={({ state }) => <CustomButtonTabBar state={state} />}
     >
       <Tab.Screen name={EMobileBottomTabRoutes.INDEX} component={HomeScreen} />

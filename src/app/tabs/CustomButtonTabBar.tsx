@@ -1,3 +1,4 @@
+import { memo } from "react";
 import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
@@ -11,15 +12,13 @@ import { AndroidText } from "../../ui/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
 import { mapMobileRouteToMixpanelPage, tabItems } from "./tabItems";
-import type { TabRoute } from "./tabItems";
+import type { TabItem, TabRoute } from "./tabItems";
 
 /** In design units. Screens whose content must stay clear of the bar leave as much room. */
 export const BOTTOM_BAR_BASE_HEIGHT = 44;
 
 /** `state` is the navigator's: its index counts the Info tab also where the broker offers none. */
 export function CustomButtonTabBar({ state }: { state: { index: number } }) {
-  const { t } = useTranslation();
-  const { theme } = useTheme();
   const styles = useStyles();
   const { company } = useCompanyWithKeys(["company"]);
   const access = validateCompanyAccess(company);
@@ -29,36 +28,42 @@ export function CustomButtonTabBar({ state }: { state: { index: number } }) {
     access.hasCalendarAccess ||
     access.hasEducationalVideo;
 
-  const open = (route: TabRoute) => {
-    navigate(route);
-    mixpanelAnalysisService.page.pageClick(mapMobileRouteToMixpanelPage(route));
-  };
-
   return (
     <View role="tablist" style={styles.bar}>
-      {tabItems.map(({ route, label, icon, testID }, index) => {
-        if (route === EMobileBottomTabRoutes.INFO && !hasInfo) return null;
-        const isSelected = index === state.index;
-        const color = isSelected ? theme.colors.primary : theme.colors.text[1];
-        return (
-          <CustomTouchableOpacity
-            key={route}
-            role="tab"
-            aria-selected={isSelected}
-            testID={testID}
-            style={styles.item}
-            onPress={() => open(route)}
-          >
-            <View style={styles.icon}>{icon(color)}</View>
-            <AndroidText numberOfLines={1} style={[styles.label, { color }]}>
-              {t(label)}
-            </AndroidText>
-          </CustomTouchableOpacity>
-        );
-      })}
+      {tabItems.map((item, index) =>
+        item.route === EMobileBottomTabRoutes.INFO && !hasInfo ? null : (
+          <Tab key={item.route} item={item} isSelected={index === state.index} />
+        ),
+      )}
     </View>
   );
 }
+
+const open = (route: TabRoute) => {
+  navigate(route);
+  mixpanelAnalysisService.page.pageClick(mapMobileRouteToMixpanelPage(route));
+};
+
+const Tab = memo(function Tab({ item, isSelected }: { item: TabItem; isSelected: boolean }) {
+  const { t } = useTranslation();
+  const { theme } = useTheme();
+  const styles = useStyles();
+  const color = isSelected ? theme.colors.primary : theme.colors.text[1];
+  return (
+    <CustomTouchableOpacity
+      role="tab"
+      aria-selected={isSelected}
+      testID={item.testID}
+      style={styles.item}
+      onPress={() => open(item.route)}
+    >
+      <View style={styles.icon}>{item.icon(color)}</View>
+      <AndroidText numberOfLines={1} style={[styles.label, { color }]}>
+        {t(item.label)}
+      </AndroidText>
+    </CustomTouchableOpacity>
+  );
+});
 
 const useStyles = createStyles(({ colors }) => ({
   bar: {

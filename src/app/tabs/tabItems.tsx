@@ -11,7 +11,7 @@ export const BOTTOM_BAR_ICON_SIZE = 16;
 
 export type TabRoute = (typeof EMobileBottomTabRoutes)[keyof typeof EMobileBottomTabRoutes];
 
-interface TabItem {
+export interface TabItem {
   route: TabRoute;
   label: TranslationKey;
   icon: (color: string) => ReactElement;

@@ -1,15 +1,14 @@
 import { useIsFocused } from "@react-navigation/native";
-import { useEffect } from "react";
+import { useEffect, useMemo } from "react";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { useCompanyAccess } from "../../core/company";
-import { useTranslation } from "../../core/translation";
 import { EMarketFilter, EWatchlistFilter } from "../../model/symbol";
 import type { SymbolListItem } from "../../model/symbol";
 import { Tabs } from "../../ui/Tabs";
 import { EDataTestId } from "../../ui/testIds";
 import { useMarket } from "../market";
-import { marketSymbolsService, useMarketSymbols } from "../marketSymbols";
+import { marketSymbolsService, useMarketSymbolsWithKeys } from "../marketSymbols";
 import { tradeService } from "../trade";
 import { categoryTabs } from "./categoryTabs";
 import { HomeSymbolRows } from "./HomeSymbolRows";
@@ -23,15 +22,25 @@ interface HomeScreenSymbolsProps {
 
 /** The lists of Home, which the search shows too while nothing is searched for. */
 export function HomeScreenSymbols({ simple, onSelect }: HomeScreenSymbolsProps) {
-  // The labels follow the language.
-  useTranslation();
+  return (
+    <>
+      <WatchlistTabs />
+      <SymbolOptionsColumns simple={simple} />
+      <Watchlist simple={simple} onSelect={onSelect} />
+    </>
+  );
+}
+
+/** Apart from the list: they stand still while it loads. */
+function WatchlistTabs() {
   const access = useCompanyAccess();
   const { symbolCategories } = useMarket();
-  const { loadingHome, watchlistSymbols, selectedWatchlistFilter, selectedMarketFilter } =
-    useMarketSymbols();
-  const categories =
-    selectedWatchlistFilter === EWatchlistFilter.ALL ? categoryTabs(symbolCategories) : [];
-  useFirstSymbolForTradeTab(loadingHome ? undefined : watchlistSymbols[0]);
+  const { selectedWatchlistFilter, selectedMarketFilter } = useMarketSymbolsWithKeys([
+    "selectedWatchlistFilter",
+    "selectedMarketFilter",
+  ]);
+  const watchlists = useMemo(() => watchlistTabs(access), [access]);
+  const categories = useMemo(() => categoryTabs(symbolCategories), [symbolCategories]);
 
   const chooseCategory = (tapped: EMarketFilter) => {
     marketSymbolsService.setSelectedMarketFilter(
@@ -47,10 +56,10 @@ export function HomeScreenSymbols({ simple, onSelect }: HomeScreenSymbolsProps) 
         spaceAware
         borderBottom
         value={selectedWatchlistFilter}
-        options={watchlistTabs(access)}
+        options={watchlists}
         onChange={chooseWatchlist}
       />
-      {categories.length > 0 && (
+      {selectedWatchlistFilter === EWatchlistFilter.ALL && categories.length > 0 && (
         <Tabs
           size="small"
           spaceAware
@@ -61,15 +70,24 @@ export function HomeScreenSymbols({ simple, onSelect }: HomeScreenSymbolsProps) 
           onChange={chooseCategory}
         />
       )}
-      <SymbolOptionsColumns simple={simple} />
-      <HomeSymbolRows
-        symbols={watchlistSymbols}
-        loading={loadingHome}
-        simple={simple}
-        testID={EDataTestId.WATCHLIST_LIST_ITEM}
-        onSelect={onSelect}
-      />
     </>
+  );
+}
+
+function Watchlist({ simple, onSelect }: HomeScreenSymbolsProps) {
+  const { loadingHome, watchlistSymbols } = useMarketSymbolsWithKeys([
+    "loadingHome",
+    "watchlistSymbols",
+  ]);
+  useFirstSymbolForTradeTab(loadingHome ? undefined : watchlistSymbols[0]);
+  return (
+    <HomeSymbolRows
+      symbols={watchlistSymbols}
+      loading={loadingHome}
+      simple={simple}
+      testID={EDataTestId.WATCHLIST_LIST_ITEM}
+      onSelect={onSelect}
+    />
   );
 }
 

@@ -1,18 +1,26 @@
 import { useIsFocused } from "@react-navigation/native";
+import { memo, useDeferredValue } from "react";
 
 import { EmptyDescription } from "../../ui/EmptyDescription";
 import { Loader } from "../../ui/Loader";
 import { HomeSymbolsRowVirtualizedList } from "./HomeSymbolsRowVirtualizedList";
 import type { SymbolListProps } from "./HomeSymbolsRowVirtualizedList";
 
-/** A list of symbols with live prices, or why there's none. */
+const List = memo(HomeSymbolsRowVirtualizedList);
+
+/**
+ * A list of symbols with live prices, or why there's none. A tap on a tab is answered before the rows
+ * are drawn.
+ */
 export function HomeSymbolRows({
   loading,
   symbols,
   ...rest
 }: SymbolListProps & { loading: boolean }) {
-  const focused = useIsFocused();
-  if (loading) return <Loader size={26} colorIndex={2} />;
-  if (symbols.length === 0) return <EmptyDescription />;
-  return <HomeSymbolsRowVirtualizedList {...rest} symbols={symbols} focused={focused} />;
+  const focused = useDeferredValue(useIsFocused());
+  const isLoading = useDeferredValue(loading);
+  const rows = useDeferredValue(symbols);
+  if (isLoading) return <Loader size={26} colorIndex={2} />;
+  if (rows.length === 0) return <EmptyDescription />;
+  return <List {...rest} symbols={rows} focused={focused} />;
 }

@@ -1,7 +1,7 @@
 import { useIsFocused } from "@react-navigation/native";
-import { useEffect } from "react";
+import { useEffect, useMemo } from "react";
 
-import { useTranslation } from "../../core/translation";
+import { t } from "../../core/translation";
 import { EMarketFilter } from "../../model/symbol";
 import type { SymbolListItem } from "../../model/symbol";
 import { Tabs } from "../../ui/Tabs";
@@ -10,43 +10,63 @@ import { categoryTabs } from "../home/categoryTabs";
 import { HomeSymbolRows } from "../home/HomeSymbolRows";
 import { SymbolOptionsColumns } from "../home/SymbolOptionsColumns";
 import { useMarket } from "../market";
-import { marketSymbolsService, useMarketSymbols } from "../marketSymbols";
+import { marketSymbolsService, useMarketSymbolsWithKeys } from "../marketSymbols";
 import { tradeService } from "../trade";
 import { MarketScreenSymbolsPreference } from "./preference/MarketScreenSymbolsPreference";
 
 /** One category at a time, with both prices of each symbol. */
 export function MarketScreenSymbols() {
-  const { t } = useTranslation();
-  const { symbolCategories } = useMarket();
-  const { marketSymbols, loadingMarket, selectedMarketFilter } = useMarketSymbols();
-  const categories = categoryTabs(symbolCategories);
-  useDefaultCategory(selectedMarketFilter, categories[0]?.value);
-  useFirstSymbolForTradeTab(loadingMarket ? undefined : marketSymbols[0]);
-
   return (
     <>
-      <Tabs
-        size="small"
-        spaceAware
-        borderBottom
-        value={selectedMarketFilter}
-        options={[
-          { label: t("Favourites"), value: EMarketFilter.FAVOURITES },
-          ...categories,
-          { label: t("All"), value: EMarketFilter.ALL },
-        ]}
-        suffix={<MarketScreenSymbolsPreference />}
-        onChange={(filter) => marketSymbolsService.setMarketFilter(filter)}
-      />
+      <CategoryTabs />
       <SymbolOptionsColumns />
-      <HomeSymbolRows
-        isMarketSymbols
-        symbols={marketSymbols}
-        loading={loadingMarket}
-        swipeable={selectedMarketFilter === EMarketFilter.FAVOURITES}
-        testID={EDataTestId.WATCHLIST_LIST_ITEM}
-      />
+      <CategorySymbols />
     </>
+  );
+}
+
+/** Apart from the list: they stand still while it loads. */
+function CategoryTabs() {
+  const { symbolCategories } = useMarket();
+  const { selectedMarketFilter } = useMarketSymbolsWithKeys(["selectedMarketFilter"]);
+  const options = useMemo(
+    () => [FAVOURITES, ...categoryTabs(symbolCategories), ALL],
+    [symbolCategories],
+  );
+  return (
+    <Tabs
+      size="small"
+      spaceAware
+      borderBottom
+      value={selectedMarketFilter}
+      options={options}
+      suffix={<MarketScreenSymbolsPreference />}
+      onChange={chooseCategory}
+    />
+  );
+}
+
+const FAVOURITES = { label: () => t("Favourites"), value: EMarketFilter.FAVOURITES };
+const ALL = { label: () => t("All"), value: EMarketFilter.ALL };
+const chooseCategory = (filter: EMarketFilter) => marketSymbolsService.setMarketFilter(filter);
+
+function CategorySymbols() {
+  const { symbolCategories } = useMarket();
+  const { marketSymbols, loadingMarket, selectedMarketFilter } = useMarketSymbolsWithKeys([
+    "marketSymbols",
+    "loadingMarket",
+    "selectedMarketFilter",
+  ]);
+  useDefaultCategory(selectedMarketFilter, categoryTabs(symbolCategories)[0]?.value);
+  useFirstSymbolForTradeTab(loadingMarket ? undefined : marketSymbols[0]);
+  return (
+    <HomeSymbolRows
+      isMarketSymbols
+      symbols={marketSymbols}
+      loading={loadingMarket}
+      swipeable={selectedMarketFilter === EMarketFilter.FAVOURITES}
+      testID={EDataTestId.WATCHLIST_LIST_ITEM}
+    />
   );
 }
 
