@@ -2,7 +2,6 @@ import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import type { BrowserContext } from "playwright-core";
 import { startTestBroker, type TestBroker } from "../broker/testing.ts";
-import { openBrowser } from "../e2e/browser.ts";
 import { phoneOf } from "../e2e/phone.ts";
 import { buildWebApp, bundle, webAppFolder } from "../scripts/webApp.ts";
 import { benchOpening } from "./opening.ts";
@@ -26,12 +25,10 @@ async function buildPage(name: string) {
   return folder;
 }
 
-const browser = await openBrowser();
-
 /** A phone that finds there what lies in the folder. */
 async function serve(webRoot: string) {
   const broker = await startTestBroker({ webRoot });
-  return { broker, phone: await openPhone(browser, broker.url) };
+  return { broker, phone: await openPhone(broker.url) };
 }
 
 async function benchLists() {
@@ -42,6 +39,7 @@ async function benchLists() {
   await benchRenders(slow);
   await benchPrices(slow);
   await benchScrolling(slow);
+  await phone.close();
   await broker.stop();
 }
 
@@ -64,10 +62,11 @@ async function benchApp() {
   await signIn(app.phone, app.broker);
   await benchOpening(app.phone, blank.phone);
   await benchTaps(app.phone, app.broker, blank.phone);
-  await app.broker.stop();
-  await blank.broker.stop();
+  for (const { phone, broker } of [app, blank]) {
+    await phone.close();
+    await broker.stop();
+  }
 }
 
 if (asked !== "app") await benchLists();
 if (asked !== "lists") await benchApp();
-await browser.close();

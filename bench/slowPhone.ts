@@ -1,4 +1,8 @@
-import type { Browser, BrowserContext, Page } from "playwright-core";
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { BrowserContext, Page } from "playwright-core";
+import { openUsersBrowser } from "../e2e/browser.ts";
 
 /** Cheap phones are about this much slower than the machines that we work on. */
 export const SLOWDOWN = 4;
@@ -13,14 +17,19 @@ export interface SlowPhone {
   slowDown(times: number): Promise<void>;
 }
 
-export const openPhone = (browser: Browser, address: string): Promise<BrowserContext> =>
-  browser.newContext({
+/** From its second visit on it has the page's scripts compiled, as at any time but the first. */
+export async function openPhone(address: string): Promise<BrowserContext> {
+  const folder = mkdtempSync(join(tmpdir(), "marketloom-bench-"));
+  const phone = await openUsersBrowser(folder, {
     baseURL: address,
     viewport: { width: 412, height: 860 },
     isMobile: true,
     hasTouch: true,
     locale: "en-GB",
   });
+  phone.on("close", () => rmSync(folder, { recursive: true, force: true }));
+  return phone;
+}
 
 export async function openSlowPage(phone: BrowserContext): Promise<SlowPhone> {
   const page = await phone.newPage();

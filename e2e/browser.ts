@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, mkdtempSync, renameSync, rmSync } from "node:fs"
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
 import chromium from "@sparticuz/chromium";
-import { type Browser, chromium as driver } from "playwright-core";
+import { type Browser, type BrowserContextOptions, chromium as driver } from "playwright-core";
 
 /** A new installation begins without it. */
 const unpacked = fileURLToPath(new URL("../node_modules/.cache/chromium", import.meta.url));
@@ -32,21 +32,23 @@ async function chromiumProgram(): Promise<string> {
   return program;
 }
 
-/**
- * One Chromium for a test file. The one from the registry runs without any package of the system;
- * `CHROMIUM` names another.
- */
-export async function openBrowser(): Promise<Browser> {
-  return driver.launch({
-    executablePath: process.env["CHROMIUM"] ?? (await chromiumProgram()),
-    args: [
-      "--disable-background-networking",
-      "--disable-component-update",
-      "--disable-quic",
-      "--disable-sync",
-      "--font-render-hinting=none",
-      "--no-first-run",
-    ],
-    headless: true,
-  });
-}
+/** The one from the registry runs without any package of the system; `CHROMIUM` names another. */
+const launchOptions = async () => ({
+  executablePath: process.env["CHROMIUM"] ?? (await chromiumProgram()),
+  args: [
+    "--disable-background-networking",
+    "--disable-component-update",
+    "--disable-quic",
+    "--disable-sync",
+    "--font-render-hinting=none",
+    "--no-first-run",
+  ],
+  headless: true,
+});
+
+/** One Chromium for a test file. */
+export const openBrowser = async (): Promise<Browser> => driver.launch(await launchOptions());
+
+/** A Chromium that keeps in the folder what it has fetched and compiled, like a user's own. */
+export const openUsersBrowser = async (folder: string, options: BrowserContextOptions) =>
+  driver.launchPersistentContext(folder, { ...(await launchOptions()), ...options });
