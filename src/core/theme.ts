@@ -1,3 +1,5 @@
+import { useSyncExternalStore } from "react";
+
 import { colourScheme } from "../platform/colourScheme";
 import { convertSize } from "./device";
 import {
@@ -10,7 +12,7 @@ import {
   POPPINS_FONTS,
 } from "./palettes";
 import type { CandlestickColors, ThemeColors, ThemeFonts } from "./palettes";
-import { Service, useService } from "./service";
+import { Service } from "./service";
 import { EStorageKey, getStoredValue, setStoredValue } from "./storage";
 
 /** What the user has chosen. */
@@ -188,4 +190,19 @@ class ThemeService extends Service<ThemeContext> {
 
 export const themeService = new ThemeService();
 
-export const useTheme = () => useService(themeService, (context) => context);
+let shown = themeService.getCurrentContext();
+
+/** The same record until something in it changes. */
+const getShown = () => {
+  const { ready, theme } = themeService.context;
+  if (ready !== shown.ready || theme !== shown.theme) shown = { ready, theme };
+  return shown;
+};
+
+const subscribe = (renderAgain: () => void) => {
+  themeService.subscribe(renderAgain);
+  return () => themeService.unsubscribe(renderAgain);
+};
+
+/** Every text and every icon asks for it, so it has a quicker way than `useService`. */
+export const useTheme = () => useSyncExternalStore(subscribe, getShown);
