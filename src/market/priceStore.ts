@@ -23,12 +23,12 @@ export interface LiveQuote {
 const symbolTopicDebounce = 50;
 /** … and how long a stream without pauses is kept waiting. */
 const LONGEST_WAIT = 250;
-/** Cells are told together, this far apart: nobody reads more than thirty prices a second. */
-const BEAT = 33;
+/** Cells are told together, this far apart: nobody reads more than twenty prices a second. */
+const BEAT = 45;
 /** How many symbols are told of in one go: a frame has time for no more … */
 const FEW = 5;
 /** … but on a screen full of them nobody waits longer than so many beats. */
-const BEATS_FOR_ALL = 4;
+const BEATS_FOR_ALL = 3;
 /** Reconnects that take no longer than this leave the prices as they look. */
 const OUTAGE = 5000;
 
@@ -56,6 +56,7 @@ class SymbolPrices {
   /** From when the longest wait counts: the first waiting tick, or the delivery in midst of a stream. */
   waitingSince = 0;
   lastTickAt = 0;
+  isShown = false;
   private quote: KnownQuote = { isOutdated: isFeedDown, isLive: false };
   /** The newest tick, with the fields that it lacks from those before. */
   private waiting?: PriceTick;
@@ -67,17 +68,15 @@ class SymbolPrices {
 
   readonly getQuote = () => this.quote;
 
-  get isShown() {
-    return this.cells.size > 0;
-  }
-
   readonly subscribe = (cell: () => void) => {
     this.cells.add(cell);
-    if (this.cells.size === 1) {
+    if (!this.isShown) {
+      this.isShown = true;
       socketService.topics().symbol.subscribe({ symbol: this.symbol, receiver: receivePrice });
     }
     return () => {
       if (!this.cells.delete(cell) || this.cells.size > 0) return;
+      this.isShown = false;
       socketService.topics().symbol.unsubscribe({ symbol: this.symbol, receiver: receivePrice });
       this.endLive();
     };
