@@ -42,12 +42,8 @@ export function SymbolRowPriceText({
   );
   const length = useQuoteValue(symbol, (quote) => lengthOf(figure(quote), room), focused);
   return (
-    <Text
-      numberOfLines={1}
-      allowFontScaling={false}
-      // A figure that's cut off is a wrong figure.
-      style={[styles[tone], length && styles[length], toLineEnd()]}
-    >
+    // Not held to one line: a figure that's cut off is a wrong figure, and the cutting costs.
+    <Text allowFontScaling={false} style={[styles[tone], length && styles[length], toLineEnd()]}>
       <Figure symbol={symbol} textOf={figure} focused={focused} />
     </Text>
   );
