@@ -1,11 +1,13 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import type { BrowserContext, Page } from "playwright-core";
+import type { BrowserContext, Locator, Page } from "playwright-core";
 import { openUsersBrowser } from "../e2e/browser.ts";
 
 /** Cheap phones are about this much slower than the machines that we work on. */
 export const SLOWDOWN = 4;
+/** Milliseconds that a tapping finger touches the screen. */
+const REST = 60;
 
 export interface SlowPhone {
   page: Page;
@@ -13,6 +15,8 @@ export interface SlowPhone {
   costOf(milliseconds: number): Promise<number>;
   /** Bytes, after everything that nobody needs has gone. */
   heap(): Promise<number>;
+  /** Taps as a finger does, which rests for a moment. */
+  press(target: Locator): Promise<void>;
   scroll(pixels: number, pixelsPerSecond: number): Promise<void>;
   slowDown(times: number): Promise<void>;
 }
@@ -64,6 +68,14 @@ export async function openSlowPage(phone: BrowserContext): Promise<SlowPhone> {
       await devTools.send("HeapProfiler.collectGarbage");
       await devTools.send("HeapProfiler.collectGarbage");
       return (await devTools.send("Runtime.getHeapUsage")).usedSize;
+    },
+    async press(target) {
+      const place = await target.boundingBox();
+      if (!place) throw new Error("There's nothing to tap.");
+      const touchPoints = [{ x: place.x + place.width / 2, y: place.y + place.height / 2 }];
+      await devTools.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints });
+      await page.waitForTimeout(REST);
+      await devTools.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
     },
     async scroll(pixels, pixelsPerSecond) {
       await devTools.send("Input.synthesizeScrollGesture", {

@@ -38,7 +38,7 @@ async function answersDuring(page: Page, story: () => Promise<void>): Promise<nu
 
 /** The least that an answer can take: a button that shows another number. */
 async function answersOfBareButton(blank: BrowserContext) {
-  const { page } = await openSlowPage(blank);
+  const { page, press } = await openSlowPage(blank);
   await page.goto("/");
   await page.evaluate(() => {
     const button = document.createElement("button");
@@ -52,7 +52,7 @@ async function answersOfBareButton(blank: BrowserContext) {
   });
   const answers = await answersDuring(page, async () => {
     for (let count = 0; count < 20; count += 1) {
-      await page.locator("#bare").tap();
+      await press(page.locator("#bare"));
       await page.waitForTimeout(PAUSE / 4);
     }
   });
@@ -63,16 +63,16 @@ async function answersOfBareButton(blank: BrowserContext) {
 /** `app` is signed in. */
 export async function benchTaps(app: BrowserContext, broker: TestBroker, blank: BrowserContext) {
   const toButton = await answersOfBareButton(blank);
-  const { page } = await openSlowPage(app);
-  const { see, tap } = phoneOf(page, broker);
+  const { page, press } = await openSlowPage(app);
+  const { see } = phoneOf(page, broker);
   await page.goto("/");
   await see("watchlist-list-item").waitFor();
   const answers = await answersDuring(page, async () => {
     const tapAndLook = async (testId: string) => {
-      await tap(testId);
+      await press(see(testId));
       await page.waitForTimeout(PAUSE);
     };
-    for (let round = 0; round < 3; round += 1) {
+    for (let round = 0; round < 5; round += 1) {
       for (const tab of ["markets", "trade", "information", "assets", "home"]) {
         await tapAndLook(`side-bar-option-${tab}`);
       }
