@@ -2,9 +2,11 @@ import {
   CommonActions,
   createNavigationContainerRef,
   StackActions,
+  useFocusEffect,
   useRoute,
 } from "@react-navigation/native";
 import type { NavigationAction, RouteProp } from "@react-navigation/native";
+import { useCallback } from "react";
 
 import { ENotificationType } from "../model/notification";
 import type { EAssetsOrderTab } from "../model/order";
@@ -148,3 +150,15 @@ export const useScreenRoute = <Name extends RouteName>() =>
 export const useRouteParams = <Name extends RouteName>():
   | Readonly<RouteParameters[Name]>
   | undefined => useScreenRoute<Name>().params;
+
+/**
+ * Reads anew what a screen shows, at each visit: once the tap that has led there is answered, as
+ * sending a request takes time. Keep `load` the same from render to render.
+ */
+export const useLoadAtVisit = (load: () => void) =>
+  useFocusEffect(
+    useCallback(() => {
+      const loading = setTimeout(load);
+      return () => clearTimeout(loading);
+    }, [load]),
+  );

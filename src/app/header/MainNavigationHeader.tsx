@@ -1,11 +1,11 @@
-import { useFocusEffect, useIsFocused } from "@react-navigation/native";
-import { useCallback, useEffect } from "react";
+import { useIsFocused } from "@react-navigation/native";
+import { useEffect } from "react";
 import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EActionClick } from "../../analytics/eventNames";
 import { convertSize } from "../../core/device";
-import { EMobileMainRoutes, navigate, useScreenRoute } from "../../core/navigation";
+import { EMobileMainRoutes, navigate, useLoadAtVisit, useScreenRoute } from "../../core/navigation";
 import { useTheme } from "../../core/theme";
 import { useTranslation } from "../../core/translation";
 import { searchService } from "../../market/symbolSearch";
@@ -22,6 +22,11 @@ import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { useAppStateHandler } from "../../ui/useAppStateHandler";
 
+const loadHeader = () => {
+  void notificationsService.fetchNotificationSummary();
+  void authService.fetchAccountBalance();
+};
+
 /** Who trades, with how much, and the ways to search, notifications and settings. */
 export function MainNavigationHeader() {
   const { t } = useTranslation();
@@ -29,12 +34,7 @@ export function MainNavigationHeader() {
   const styles = useStyles();
   const backRoute = useScreenRoute().name;
 
-  useFocusEffect(
-    useCallback(() => {
-      void notificationsService.fetchNotificationSummary();
-      void authService.fetchAccountBalance();
-    }, []),
-  );
+  useLoadAtVisit(loadHeader);
   useAppStateHandler({ callBack: () => void authService.fetchAccountBalance() });
 
   const openSettings = () => {

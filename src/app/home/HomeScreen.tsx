@@ -5,6 +5,7 @@ import { View } from "react-native";
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { appsFlyerTracker } from "../../analytics/installAttribution";
 import { EPage } from "../../analytics/vocabulary";
+import { useLoadAtVisit } from "../../core/navigation";
 import { marketingService } from "../../info/marketing";
 import { listPulled } from "../../market/home/events";
 import { HomeScreenSymbols } from "../../market/home/HomeScreenSymbols";
@@ -13,6 +14,8 @@ import { marketService } from "../../market/market";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
 import { HomeScreenShortcuts } from "./HomeScreenShortcuts";
+
+const loadCategories = () => void marketService.initMarketSymbolCategories();
 
 /** The first thing that a signed-in user sees. */
 export function HomeScreen() {
@@ -27,12 +30,8 @@ export function HomeScreen() {
     return listPulled.subscribe(({ waitFor }) => waitFor(marketingService.softRefresh()));
   }, []);
 
-  useFocusEffect(
-    useCallback(() => {
-      mixpanelAnalysisService.page.trackPageView(EPage.HOME);
-      void marketService.initMarketSymbolCategories();
-    }, []),
-  );
+  useFocusEffect(useCallback(() => mixpanelAnalysisService.page.trackPageView(EPage.HOME), []));
+  useLoadAtVisit(loadCategories);
   useWatchlistOnFocus();
 
   return (

@@ -1,5 +1,3 @@
-import { useFocusEffect } from "@react-navigation/native";
-import { useCallback } from "react";
 import type { ReactElement } from "react";
 import { View } from "react-native";
 
@@ -7,7 +5,12 @@ import { companyService, useCompanyWithKeys } from "../../core/company";
 import { validateCompanyAccess } from "../../core/companyAccess";
 import type { CompanyAccessFlags } from "../../core/companyAccess";
 import { convertSize } from "../../core/device";
-import { EMobileBottomTabRoutes, EMobileMainRoutes, navigate } from "../../core/navigation";
+import {
+  EMobileBottomTabRoutes,
+  EMobileMainRoutes,
+  navigate,
+  useLoadAtVisit,
+} from "../../core/navigation";
 import { useTheme } from "../../core/theme";
 import { useTranslation } from "../../core/translation";
 import { EInfoTab, infoNavigationService } from "../../info/infoTab";
@@ -25,6 +28,8 @@ interface Shortcut {
   open: () => void;
   testID: string;
 }
+
+const loadCompany = () => void companyService.init();
 
 const openInfo = (tab: EInfoTab) => () => {
   infoNavigationService.setActiveTab(tab);
@@ -72,7 +77,7 @@ export function HomeScreenShortcuts() {
   const offered = shortcuts.filter((shortcut) => access[shortcut.access]);
 
   // The broker may have changed its offer since.
-  useFocusEffect(useCallback(() => void companyService.init(), []));
+  useLoadAtVisit(loadCompany);
 
   if (offered.length === 0) return null;
   return (

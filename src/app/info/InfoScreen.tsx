@@ -6,6 +6,7 @@ import { View } from "react-native";
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EPage } from "../../analytics/vocabulary";
 import { companyService } from "../../core/company";
+import { useLoadAtVisit } from "../../core/navigation";
 import { EInfoTab, infoNavigationService, useInfoNavigation } from "../../info/infoTab";
 import { EmptyDescription } from "../../ui/EmptyDescription";
 import { createStyles } from "../../ui/styles";
@@ -20,6 +21,8 @@ const contents: Readonly<Record<EInfoTab, ComponentType>> = {
   [EInfoTab.EDUCATION]: EmptyDescription,
 };
 
+const loadCompany = () => void companyService.init();
+
 /** News, signals, calendar or education: loaded anew at each visit. */
 export function InfoScreen() {
   const styles = useStyles();
@@ -30,11 +33,11 @@ export function InfoScreen() {
   useFocusEffect(
     useCallback(() => {
       mixpanelAnalysisService.page.trackPageView(EPage.INFO);
-      void companyService.init();
       infoNavigationService.init();
       return () => infoNavigationService.reset();
     }, []),
   );
+  useLoadAtVisit(loadCompany);
 
   return (
     <View style={styles.screen}>

@@ -4,11 +4,14 @@ import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EPage } from "../../analytics/vocabulary";
+import { useLoadAtVisit } from "../../core/navigation";
 import { marketService } from "../../market/market";
 import { marketSymbolsService } from "../../market/marketSymbols";
 import { MarketScreenSymbols } from "../../market/markets/MarketScreenSymbols";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
+
+const loadCategories = () => void marketService.initMarketSymbolCategories();
 
 /** Everything that can be traded, by category. */
 export function MarketScreen() {
@@ -19,10 +22,10 @@ export function MarketScreen() {
     useCallback(() => {
       mixpanelAnalysisService.page.trackPageView(EPage.MARKETS);
       marketSymbolsService.initMarket(!hasBeenShown.current);
-      void marketService.initMarketSymbolCategories();
       hasBeenShown.current = true;
     }, []),
   );
+  useLoadAtVisit(loadCategories);
 
   return (
     <View style={styles.screen}>

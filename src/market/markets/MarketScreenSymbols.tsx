@@ -40,12 +40,13 @@ function CategoryTabs() {
       borderBottom
       value={selectedMarketFilter}
       options={options}
-      suffix={<MarketScreenSymbolsPreference />}
+      suffix={preference}
       onChange={chooseCategory}
     />
   );
 }
 
+const preference = <MarketScreenSymbolsPreference />;
 const FAVOURITES = { label: () => t("Favourites"), value: EMarketFilter.FAVOURITES };
 const ALL = { label: () => t("All"), value: EMarketFilter.ALL };
 const chooseCategory = (filter: EMarketFilter) => marketSymbolsService.setMarketFilter(filter);
