@@ -134,6 +134,7 @@ await Promise.all([
   step("types, phone", check("tsc", "-p", "tsconfig.json")),
   step("types, browser", check("tsc", "-p", "tsconfig.web.json")),
   step("types, broker and scripts", check("tsc", "-p", "tsconfig.node.json")),
+  step("types, bench", check("tsc", "-p", "bench/tsconfig.json")),
 ]);
 
 if (!process.argv.includes("--quick")) {
