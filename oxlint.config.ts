@@ -1,10 +1,10 @@
 import { defineConfig } from "oxlint";
 
 /**
- * The rooms of the house, from the top floor down. A file imports from its own room and from those
+ * The layers, from the top down. A file imports from its own layer and from those
  * further down; the linter refuses everything else.
  */
-const rooms = [
+const layers = [
   "app",
   "onboarding",
   "info",
@@ -28,14 +28,14 @@ const rooms = [
 const nativeKits =
   "^(expo($|-)|@react-native-firebase/|@react-native-community/|@react-native-async-storage/|react-native-(keychain|mmkv|nitro-modules|webview|adjust|appsflyer|fbsdk-next)|mixpanel-react-native|@datadog/|sockjs-client)";
 
-const upward = (room: string) => {
-  const above = rooms.slice(0, rooms.indexOf(room));
+const upward = (layer: string) => {
+  const above = layers.slice(0, layers.indexOf(layer));
   return above.length === 0
     ? []
     : [
         {
           regex: `^(\\.\\./)+(${above.join("|")})(/|$)`,
-          message: `Imports point down: ${room}/ may not know the rooms above it.`,
+          message: `Imports point down: ${layer}/ may not know the layers above it.`,
         },
       ];
 };
@@ -55,32 +55,32 @@ const noServer = {
   message: "The app knows nothing of the broker's code and of the tests.",
 };
 
-const importRules = (room: string, files: string, more: { regex: string; message: string }[]) => ({
+const importRules = (layer: string, files: string, more: { regex: string; message: string }[]) => ({
   files: [files],
   rules: {
-    // Rooms whose types lean on each other can't be changed one by one either.
+    // Layers whose types lean on each other can't be changed one by one either.
     "import/no-cycle": ["error" as const, { ignoreTypes: false }] satisfies [string, object],
     "eslint/no-restricted-imports": [
       "error" as const,
       {
         patterns: [
-          ...upward(room),
+          ...upward(layer),
           ...more,
-          ...(room === "model" ? [] : [noEnding]),
-          ...(room === "platform" ? [] : [noKits]),
+          ...(layer === "model" ? [] : [noEnding]),
+          ...(layer === "platform" ? [] : [noKits]),
         ],
       },
     ] satisfies [string, object],
   },
 });
 
-/** A folder that isn't in the list has no place in the house yet. */
-const noRoom = {
+/** A folder that isn't in the list belongs to no layer. */
+const noLayer = {
   files: ["src/**/*.{ts,tsx}"],
   rules: {
     "eslint/no-restricted-imports": [
       "error" as const,
-      { patterns: [{ regex: ".", message: "Give this folder its place in the list of rooms." }] },
+      { patterns: [{ regex: ".", message: "Give this folder its place in the list of layers." }] },
     ] satisfies [string, object],
   },
 };
@@ -111,11 +111,11 @@ export default defineConfig({
     "eslint/no-console": "off",
   },
   overrides: [
-    noRoom,
-    ...rooms.flatMap((room) => [
-      importRules(room, `src/${room}/**/*.{ts,tsx}`, [noServer]),
+    noLayer,
+    ...layers.flatMap((layer) => [
+      importRules(layer, `src/${layer}/**/*.{ts,tsx}`, [noServer]),
       // Tests obey the same directions; they may also drive the broker that they run against.
-      importRules(room, `src/${room}/**/*.test.{ts,tsx}`, []),
+      importRules(layer, `src/${layer}/**/*.test.{ts,tsx}`, []),
     ]),
   ],
 });

@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
-import { themeService } from "../../src/core/theme";
+import { themeService } from "../../src/core/theme/theme";
 import type { SymbolListItem } from "../../src/model/symbol";
 import { bidText, changeText } from "./quotes";
 

@@ -1,4 +1,4 @@
-import { themeService } from "../../src/core/theme";
+import { themeService } from "../../src/core/theme/theme";
 import type { SymbolListItem } from "../../src/model/symbol";
 import type { ShownList } from "./shownList";
 import { symbols } from "./market";

@@ -2,11 +2,11 @@ import { allRenders, countRenders, rendersOf } from "./renders";
 
 import { FlashList } from "@shopify/flash-list";
 
-import { themeService } from "../../src/core/theme";
-import { HomeSymbolRowSelector } from "../../src/market/home/HomeSymbolRowSelector";
-import { HomeSymbolsRowVirtualizedList } from "../../src/market/home/HomeSymbolsRowVirtualizedList";
-import { SymbolRowPriceText } from "../../src/market/home/SymbolRowPriceText";
-import { loadThemeFonts } from "../../src/ui/fonts";
+import { themeService } from "../../src/core/theme/theme";
+import { HomeSymbolRowSelector } from "../../src/market/list/HomeSymbolRowSelector";
+import { HomeSymbolsRowVirtualizedList } from "../../src/market/list/HomeSymbolsRowVirtualizedList";
+import { SymbolRowPriceText } from "../../src/market/list/SymbolRowPriceText";
+import { loadThemeFonts } from "../../src/ui/text/fonts";
 import type { Contestant, Frames, RowsPage } from "../rowsPage";
 import { bareRows } from "./bareRows";
 import { watchFrames } from "./frames";

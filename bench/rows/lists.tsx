@@ -5,8 +5,8 @@ import { FlatList } from "react-native";
 import { createRoot } from "react-dom/client";
 
 import type { SymbolListItem } from "../../src/model/symbol";
-import { HomeSymbolsRowVirtualizedList } from "../../src/market/home/HomeSymbolsRowVirtualizedList";
-import { notePrices, receivePrice } from "../../src/market/priceStore";
+import { HomeSymbolsRowVirtualizedList } from "../../src/market/list/HomeSymbolsRowVirtualizedList";
+import { notePrices, receivePrice } from "../../src/market/prices/priceStore";
 import type { ShownList } from "./shownList";
 import { symbols } from "./market";
 import { PlainRow, ROW_HEIGHT } from "./PlainRow";

@@ -18,14 +18,14 @@ const oneOf =
   (...values: string[]) =>
   (value: string) =>
     values.includes(value);
-const candleColours = z.object({ positive: z.string(), negative: z.string() });
+const candleColors = z.object({ positive: z.string(), negative: z.string() });
 
 /** By category, then type: which values are accepted. */
 const KNOWN: Record<string, (value: string) => boolean> = {
   "ONE_CLICK_TRADING/OCT_ENABLE": oneOf("true", "false"),
   "SWAP_UNITS/SWAP_UNITS": oneOf("SIZE", "UNITS"),
   "PRE_TRADE_PIN/PTP_ENABLE": oneOf("true", "false"),
-  "CANDLESTICK/CANDLESTICK_COLOR": (value) => candleColours.safeParse(parsed(value)).success,
+  "CANDLESTICK/CANDLESTICK_COLOR": (value) => candleColors.safeParse(parsed(value)).success,
   "LINE_DRAWING/LINE_DRAWING": (value) =>
     value.length <= LONGEST_DRAWING && Array.isArray(parsed(value)),
   "DEALER/DEALER_FILTER_TYPES": () => true,

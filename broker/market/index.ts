@@ -14,7 +14,7 @@ import type { MarketSymbol } from "./symbols.ts";
 import { ListsOfUsers } from "./userLists.ts";
 
 /** How often the market looks which prices and bars are due. */
-const BEAT = 50;
+const TICK_INTERVAL_MS = 50;
 
 /** What other areas know of the market. */
 export interface Market {
@@ -42,7 +42,7 @@ export function createMarket({ settings, clock, random, bus }: World): Market {
 
   prices.onTick((symbol, quote, day) => feed.sendTick(symbol, quote, day, now()));
   clock.onMove((from, to) => prices.passOver(from, to));
-  clock.beat(BEAT, () => {
+  clock.beat(TICK_INTERVAL_MS, () => {
     prices.advance();
     feed.sendBars(now());
   });

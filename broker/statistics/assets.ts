@@ -1,6 +1,6 @@
 import { BigNumber } from "../../src/model/number.ts";
 import { escapeHtml } from "../pages/html.ts";
-import { colourAt, listAt, numberAt, textAt } from "./query.ts";
+import { colorAt, listAt, numberAt, textAt } from "./query.ts";
 import type { Tree } from "./query.ts";
 
 const COLOURS = ["#00b4c9", "#f7a600", "#8657ff", "#009f42", "#f6475d", "#667085"];
@@ -12,7 +12,7 @@ export function assets(tree: Tree): { style: string; content: string } {
     .map((item, index) => ({
       name: textAt(item, "name"),
       share: Math.min(100, Math.max(0, numberAt(item, "share"))),
-      colour: colourAt(tree, "assetsDoughnut", String(index), COLOURS[index] ?? ""),
+      colour: colorAt(tree, "assetsDoughnut", String(index), COLOURS[index] ?? ""),
     }));
   const total = new BigNumber(numberAt(tree, "assetsStatistic", "total")).toFormat(2);
 

@@ -3,7 +3,7 @@ import { languageOf } from "../company/languages.ts";
 import { notFound } from "../refusal.ts";
 import { assets } from "./assets.ts";
 import { profitLoss } from "./profitLoss.ts";
-import { colourAt, readTree, textAt } from "./query.ts";
+import { colorAt, readTree, textAt } from "./query.ts";
 
 /** Nothing is loaded and nothing runs. The app shows the page in a frame, also from a development server. */
 const POLICY =
@@ -23,9 +23,9 @@ export function serveStatistics(app: FastifyInstance): void {
       .type("text/html; charset=utf-8").send(`<!doctype html>
 <html lang="${language.replace("_", "-")}"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>${type === "ASSETS" ? "Assets" : "Profit and loss"}</title>
-<style>:root{--text:${colourAt(tree, "text", "0", "#1d2939")};--border:${colourAt(tree, "border", "0", "#d0d5dd")}}
+<style>:root{--text:${colorAt(tree, "text", "0", "#1d2939")};--border:${colorAt(tree, "border", "0", "#d0d5dd")}}
 html,body{height:100%;margin:0;overflow:hidden}
-body{box-sizing:border-box;font:10px/1.2 system-ui,sans-serif;font-variant-numeric:tabular-nums;color:var(--text);background:${colourAt(tree, "background", "0", "#fff")}}
+body{box-sizing:border-box;font:10px/1.2 system-ui,sans-serif;font-variant-numeric:tabular-nums;color:var(--text);background:${colorAt(tree, "background", "0", "#fff")}}
 ${style}</style>
 ${content}</html>`);
   });

@@ -1,6 +1,6 @@
 import { BigNumber } from "../../src/model/number.ts";
 import { escapeHtml } from "../pages/html.ts";
-import { colourAt, listAt, numberAt, textAt } from "./query.ts";
+import { colorAt, listAt, numberAt, textAt } from "./query.ts";
 import type { Tree } from "./query.ts";
 import { scaleFor } from "./scale.ts";
 
@@ -42,7 +42,7 @@ export function profitLoss(tree: Tree, language: string): { style: string; conte
   );
 
   return {
-    style: `:root{--gain:${colourAt(tree, "pnl", "green", "#009f42")};--loss:${colourAt(tree, "pnl", "red", "#f6475d")}}
+    style: `:root{--gain:${colorAt(tree, "pnl", "green", "#009f42")};--loss:${colorAt(tree, "pnl", "red", "#f6475d")}}
 body{padding:14px 8px 20px calc(${widest}ch + 14px)}
 main{position:relative;height:100%}
 hr{position:absolute;left:0;right:0;margin:0;border:0;border-top:1px solid var(--border)}

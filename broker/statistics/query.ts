@@ -56,7 +56,7 @@ export function listAt(tree: Tree, ...path: string[]): Tree[] {
 const COLOUR = /^(#([\da-f]{3}|[\da-f]{6}|[\da-f]{8})|rgba?\([\d\s.,%/]+\))$/i;
 
 /** The colour asked for, if it is one, since it goes into the page's style. */
-export function colourAt(tree: Tree, group: string, member: string, standard: string): string {
+export function colorAt(tree: Tree, group: string, member: string, standard: string): string {
   const colour = textAt(tree, "colors", group, member);
   return COLOUR.test(colour) ? colour : standard;
 }

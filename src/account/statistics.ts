@@ -1,11 +1,11 @@
-import { LatestOnly } from "../core/latest";
-import type { Outcome } from "../core/latest";
-import { ApiError } from "../core/apiError";
-import { accountChanged, sessionEnded } from "../core/lifecycle";
-import { ApiRequest } from "../core/request";
-import type { ApiResponse } from "../core/request";
-import { messageOf } from "../core/responseCodes";
-import { Service, useService } from "../core/service";
+import { LatestOnly } from "../core/state/latest";
+import type { Outcome } from "../core/state/latest";
+import { ApiError } from "../core/api/apiError";
+import { accountChanged, sessionEnded } from "../core/state/lifecycle";
+import { ApiRequest } from "../core/api/request";
+import type { ApiResponse } from "../core/api/request";
+import { messageOf } from "../core/api/responseCodes";
+import { Service, useService } from "../core/state/service";
 import type { TradingAccountBalances } from "../model/session";
 import { authService } from "../session/auth";
 

@@ -4,7 +4,7 @@ import {
   useCompanyAdjustTracking,
   useCompanyAppsFlyerTracking,
   useCompanyFBSDKTracking,
-} from "../core/integration";
+} from "../core/company/integration";
 import { buildSettings } from "../platform/buildSettings";
 
 // Each needs a broker that uses the service and a build that holds its keys. Until the broker's profile

@@ -1,4 +1,4 @@
-import { Service, useService } from "../core/service";
+import { Service, useService } from "../core/state/service";
 
 /** The advertisement or link that brought the user. */
 export type DeepLinkData = {

@@ -3,7 +3,7 @@ import type { EBuySellType, EOrderExpiry, EOrderTypeLabel, ETradeFillPolicy } fr
 import type { OpenOrder, PendingOrder } from "../model/orderRecords";
 import type { LoginUser, TradingAccount } from "../model/session";
 import type { EWatchlistFilter, SymbolDetails } from "../model/symbol";
-import type { EThemeScheme } from "../core/theme";
+import type { EThemeScheme } from "../core/theme/theme";
 import type {
   EActionClick,
   EAdjustAction,

@@ -7,7 +7,7 @@ import { DirectedLayout } from "../platform/layoutDirection";
 import { MonitoringProvider } from "../platform/monitoring";
 import { useInitMobileAlert } from "../ui/alert";
 import { useAttribution } from "./attribution/useAttribution";
-import { GalleryOr } from "./GalleryOr";
+import { GalleryGate } from "./GalleryGate";
 import { Screens } from "./Screens";
 import { useStartUp } from "./startUp";
 
@@ -20,9 +20,9 @@ export function Root() {
       <SafeAreaProvider>
         <MonitoringProvider configuration={monitoringConfiguration}>
           <DirectedLayout>
-            <GalleryOr>
+            <GalleryGate>
               <Screens />
-            </GalleryOr>
+            </GalleryGate>
           </DirectedLayout>
         </MonitoringProvider>
       </SafeAreaProvider>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 
-import { useCompanyWithKeys } from "../core/company";
-import { useMaintenance } from "../core/maintenance";
+import { useCompanyWithKeys } from "../core/company/company";
+import { useMaintenance } from "../core/api/maintenance";
 import { navigationRef } from "../core/navigation";
 import { useMarketing } from "../info/marketing";
 import { isDeviceCompromised } from "../platform/deviceIntegrity";

@@ -2,14 +2,14 @@ import { DefaultTheme, NavigationContainer } from "@react-navigation/native";
 import { useEffect, useMemo, useState } from "react";
 import { useWindowDimensions } from "react-native";
 
-import { useCompanyWithKeys } from "../core/company";
+import { useCompanyWithKeys } from "../core/company/company";
 import { navigationRef } from "../core/navigation";
-import { useTheme } from "../core/theme";
-import type { ThemeFonts } from "../core/palettes";
+import { useTheme } from "../core/theme/theme";
+import type { ThemeFonts } from "../core/theme/palettes";
 import { LaunchImage, launchScreen } from "../platform/launchScreen";
 import { useAuthWithKeys } from "../session/auth";
 import { PortalProvider } from "../ui/alert";
-import { loadThemeFonts } from "../ui/fonts";
+import { loadThemeFonts } from "../ui/text/fonts";
 import { RootNavigation } from "./RootNavigation";
 import { StatusBar } from "./StatusBar";
 import { useStartUpLanguage } from "./useStartUpLanguage";

@@ -1,6 +1,6 @@
 import { StatusBar as SystemStatusBar } from "react-native";
 
-import { EThemeScheme, useTheme } from "../core/theme";
+import { EThemeScheme, useTheme } from "../core/theme/theme";
 
 const contents = {
   [EThemeScheme.DARK]: "light-content",

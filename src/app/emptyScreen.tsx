@@ -1,7 +1,7 @@
-import { useTranslation } from "../core/translation";
+import { useTranslation } from "../core/language/translation";
 import type { TranslationKey } from "../translations/keys";
-import { AccountScreenBase } from "../ui/AccountScreenBase";
-import { EmptyDescription } from "../ui/EmptyDescription";
+import { AccountScreenBase } from "../ui/layout/AccountScreenBase";
+import { EmptyDescription } from "../ui/lists/EmptyDescription";
 
 /** Holds the place of a screen that the app doesn't have yet. */
 export const emptyScreen = (title: TranslationKey) =>

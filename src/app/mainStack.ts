@@ -1,5 +1,5 @@
 import { loadMessageTransport } from "../platform/messageTransport";
-import { onDemand } from "../ui/onDemand";
+import { onDemand } from "../ui/loading/onDemand";
 
 export const MainNavigation = onDemand(async () => {
   // The main screens come when the live connection is open: its code is fetched beside theirs.

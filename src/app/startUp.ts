@@ -1,22 +1,22 @@
 import { useEffect } from "react";
 
-import { checkAndSwitchSystemTheme } from "../core/colourScheme";
-import { companyService } from "../core/company";
+import { checkAndSwitchSystemTheme } from "../core/theme/colorScheme";
+import { companyService } from "../core/company/company";
 import { checkIsIos } from "../core/device";
-import { geolocationService } from "../core/geolocation";
+import { geolocationService } from "../core/api/geolocation";
 import {
   changeLanguage,
   getUserLanguage,
   initializeRTLForCurrentLanguage,
   resetLayoutOnLanguageChange,
   setLanguageChangeRestartCallback,
-} from "../core/language";
+} from "../core/language/language";
 import { getToken, loadToken } from "../core/storage";
-import { mapNativeSchemeToColors, themeService } from "../core/theme";
-import { prepareLanguage } from "../core/translation";
+import { mapNativeSchemeToColors, themeService } from "../core/theme/theme";
+import { prepareLanguage } from "../core/language/translation";
 import { marketingService } from "../info/marketing";
 import { ELoginSource } from "../model/session";
-import { colourScheme } from "../platform/colourScheme";
+import { colorScheme } from "../platform/colorScheme";
 import { keepAwake } from "../platform/keepAwake";
 import { orientation } from "../platform/orientation";
 import { push } from "../platform/push";
@@ -41,8 +41,8 @@ async function startServices() {
   marketingService.fetchSplash();
 }
 
-const followColourScheme = () =>
-  colourScheme.subscribe(() => {
+const followColorScheme = () =>
+  colorScheme.subscribe(() => {
     themeService.setSystemColors(mapNativeSchemeToColors());
     checkAndSwitchSystemTheme();
   });
@@ -56,7 +56,7 @@ export function useStartUp() {
     orientation.lockToPortrait();
     push.requestPermission().catch((error: unknown) => console.warn("No notifications:", error));
 
-    const stopFollowing = followColourScheme();
+    const stopFollowing = followColorScheme();
     void startServices();
     return () => {
       stopFollowing();

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react";
 
-import { useCompanyWithKeys } from "../core/company";
-import { checkStartUpLanguage } from "../core/companyLanguage";
+import { useCompanyWithKeys } from "../core/company/company";
+import { checkStartUpLanguage } from "../core/company/companyLanguage";
 import { authService, useAuthWithKeys } from "../session/auth";
 
 /** Once profile and sign-in state are known, a language that the broker doesn't offer gives way. */

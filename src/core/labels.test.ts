@@ -1,8 +1,8 @@
 import { EChartPeriod } from "../model/chart";
 import { englishTable } from "../translations/tables";
 import { getMappedEnumLabelFn, getSeriesTextMap, mapPeriodToText } from "./labels";
-import { mapResponseCodeToMessage } from "./responseCodes";
-import { responseTexts } from "./responseTexts";
+import { mapResponseCodeToMessage } from "./api/responseCodes";
+import { responseTexts } from "./api/responseTexts";
 
 test.each([
   ["PERIOD_M15", true, "15m"],

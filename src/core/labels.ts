@@ -2,7 +2,7 @@ import { EChartSeries } from "../model/chart";
 import type { EChartPeriod } from "../model/chart";
 import { EMainProductCodeType } from "../model/company";
 import { ESwapType, ESymbolType } from "../model/symbol";
-import { t } from "./translation";
+import { t } from "./language/translation";
 
 /*
  * Texts for the values of the trade's model. Tables hold functions, called when the text is shown,

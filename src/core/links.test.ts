@@ -1,5 +1,5 @@
 import { browser } from "../platform/browser";
-import { geolocationService } from "./geolocation";
+import { geolocationService } from "./api/geolocation";
 import {
   formatMobileUrl,
   formatUrl,

@@ -1,8 +1,8 @@
 import { browser } from "../platform/browser";
 import { buildSettings } from "../platform/buildSettings";
 import { envConfig } from "./environment";
-import { geolocationService } from "./geolocation";
-import { getQueryLangFromTLang } from "./language";
+import { geolocationService } from "./api/geolocation";
+import { getQueryLangFromTLang } from "./language/language";
 
 /** For links without a scheme, as brokers write them: "example.com" is "https://example.com". */
 export const formatUrl = (text: string | undefined) => {

@@ -155,7 +155,7 @@ export const useRouteParams = <Name extends RouteName>():
  * Reads anew what a screen shows, at each visit: once the tap that has led there is answered, as
  * sending a request takes time. Keep `load` the same from render to render.
  */
-export const useLoadAtVisit = (load: () => void) =>
+export const useLoadOnFocus = (load: () => void) =>
   useFocusEffect(
     useCallback(() => {
       const loading = setTimeout(load);

@@ -1,6 +1,6 @@
 import { control, requestsUnder, signIn } from "../../scripts/jest/broker";
 import { EVolumeMode } from "../model/order";
-import { sessionEnded } from "./lifecycle";
+import { sessionEnded } from "./state/lifecycle";
 import { drawingsRead, userPreferenceService } from "./preferences";
 import { EStorageKey, getStoredValue, setStoredValue, setToken } from "./storage";
 

@@ -1,15 +1,15 @@
 import { EVolumeMode, EVolumeModeText } from "../model/order";
 import { isRecord } from "../model/record";
-import { abortedError } from "./apiError";
-import { createEvent } from "./event";
-import { LatestOnly } from "./latest";
-import { accountChanged, sessionEnded } from "./lifecycle";
-import type { CandlestickColors } from "./palettes";
-import { ApiRequest } from "./request";
-import { messageOf } from "./responseCodes";
-import { getUseServiceWithSubscriptionKeys, Service } from "./service";
+import { abortedError } from "./api/apiError";
+import { createEvent } from "./state/event";
+import { LatestOnly } from "./state/latest";
+import { accountChanged, sessionEnded } from "./state/lifecycle";
+import type { CandlestickColors } from "./theme/palettes";
+import { ApiRequest } from "./api/request";
+import { messageOf } from "./api/responseCodes";
+import { getUseServiceWithSubscriptionKeys, Service } from "./state/service";
 import { EStorageKey, getStoredValue, setStoredValue } from "./storage";
-import { themeService } from "./theme";
+import { themeService } from "./theme/theme";
 
 export const EUserPreferenceType = {
   OCT_ENABLE: "OCT_ENABLE",
@@ -164,7 +164,7 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
     if (error) throw new Error(messageOf(error));
     const held = this.context.candlestickColorUserPreference;
     if (isOutdated && held) return held;
-    const colours = candlestickColoursOf(value);
+    const colours = candlestickColorsOf(value);
     this.context.candlestickColorUserPreference = colours;
     return colours;
   }
@@ -244,7 +244,7 @@ function isFilledList(text: string) {
 }
 
 /** A side that the user never chose has the theme's colour. */
-function candlestickColoursOf(text = ""): CandlestickColors {
+function candlestickColorsOf(text = ""): CandlestickColors {
   const { candlestick } = themeService.context.theme.colors;
   const chosen = parsed(text);
   if (!isRecord(chosen)) return candlestick;

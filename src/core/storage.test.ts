@@ -1,4 +1,4 @@
-import { currentSessionNumber } from "./lifecycle";
+import { currentSessionNumber } from "./state/lifecycle";
 import {
   EStorageKey,
   getStoredValue,

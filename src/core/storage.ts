@@ -3,7 +3,7 @@ import { secureStore } from "../platform/secureStore";
 import { isRecord } from "../model/record";
 import type { TradingAccountIdentity } from "../model/session";
 import type { EVolumeMode } from "../model/order";
-import { raiseSessionNumber } from "./lifecycle";
+import { raiseSessionNumber } from "./state/lifecycle";
 
 /** What the app keeps on the device from one start to the next. The password and the token aren't among it. */
 export const EStorageKey = {

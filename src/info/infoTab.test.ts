@@ -1,4 +1,4 @@
-import { companyService } from "../core/company";
+import { companyService } from "../core/company/company";
 import type { CompanyProfile } from "../model/company";
 import { EInfoTab, infoNavigationService } from "./infoTab";
 

@@ -1,12 +1,12 @@
 import { waitFor } from "@testing-library/react";
 
-import { sessionEnded } from "../core/lifecycle";
+import { sessionEnded } from "../core/state/lifecycle";
 import { marketingService, latestPublished } from "./marketing";
 import type { MarketingAsset } from "./marketingAPI";
 
 const asset = (assetPath: string, publishDate: number): MarketingAsset => ({
   assetPath,
-  themeColour: "LIGHT",
+  themeColor: "LIGHT",
   publishDate,
 });
 

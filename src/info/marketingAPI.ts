@@ -1,4 +1,4 @@
-import { ApiRequest } from "../core/request";
+import { ApiRequest } from "../core/api/request";
 
 /** Which of the broker's published pictures. */
 export const EAssetType = {
@@ -13,7 +13,7 @@ export type EAssetType = (typeof EAssetType)[keyof typeof EAssetType];
 export interface MarketingAsset {
   assetPath: string;
   /** The appearance that the picture is made for. */
-  themeColour: "DARK" | "LIGHT";
+  themeColor: "DARK" | "LIGHT";
   /** Opens when the picture is tapped. */
   url?: string;
   /** Epoch milliseconds */

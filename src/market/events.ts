@@ -1,4 +1,4 @@
-import { createEvent } from "../core/event";
+import { createEvent } from "../core/state/event";
 import type { SymbolDetails } from "../model/symbol";
 
 /** A symbol with the decimal places of its prices. */

@@ -1,5 +1,5 @@
-import { LatestOnly } from "../core/latest";
-import { Service, serviceSelector, useService } from "../core/service";
+import { LatestOnly } from "../core/state/latest";
+import { Service, serviceSelector, useService } from "../core/state/service";
 import { EMarketFilter, ESymbolType } from "../model/symbol";
 import { symbolCategories } from "./marketAPI";
 import { symbolsService } from "./symbols";

@@ -1,4 +1,4 @@
-import { ApiRequest } from "../core/request";
+import { ApiRequest } from "../core/api/request";
 import type { EWatchlistFilter, ESymbolType, SymbolDetails, SymbolListItem } from "../model/symbol";
 
 interface ReadOptions {

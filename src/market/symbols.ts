@@ -1,14 +1,14 @@
-import { LatestOnly } from "../core/latest";
-import { accountChanged, sessionEnded } from "../core/lifecycle";
+import { LatestOnly } from "../core/state/latest";
+import { accountChanged, sessionEnded } from "../core/state/lifecycle";
 import {
   getUseServiceWithSubscriptionKeys,
   Service,
   serviceSelector,
   useService,
-} from "../core/service";
+} from "../core/state/service";
 import type { EMarketFilter, SymbolDetails, SymbolListItem } from "../model/symbol";
 import { symbolsAPI } from "./marketAPI";
-import { notePrices } from "./priceStore";
+import { notePrices } from "./prices/priceStore";
 
 interface SymbolsContext {
   /** The symbol whose details the Trade tab has loaded last. */

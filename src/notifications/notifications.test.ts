@@ -1,6 +1,6 @@
-import { abortedError, networkError } from "../core/apiError";
-import { accountChanged, sessionEnded } from "../core/lifecycle";
-import { ApiRequest } from "../core/request";
+import { abortedError, networkError } from "../core/api/apiError";
+import { accountChanged, sessionEnded } from "../core/state/lifecycle";
+import { ApiRequest } from "../core/api/request";
 import { ENotificationType } from "../model/notification";
 import { decrementBadgeCount, resetBadgeCount, setBadgeCount } from "./badge";
 import { notificationsService } from "./notifications";

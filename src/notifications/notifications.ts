@@ -1,7 +1,7 @@
-import { LatestOnly } from "../core/latest";
-import { companyService } from "../core/company";
-import { accountChanged, sessionEnded } from "../core/lifecycle";
-import { getUseServiceWithSubscriptionKeys, Service, useService } from "../core/service";
+import { LatestOnly } from "../core/state/latest";
+import { companyService } from "../core/company/company";
+import { accountChanged, sessionEnded } from "../core/state/lifecycle";
+import { getUseServiceWithSubscriptionKeys, Service, useService } from "../core/state/service";
 import { ENotificationType } from "../model/notification";
 import type {
   AppNotification,

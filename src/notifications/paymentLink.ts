@@ -1,7 +1,7 @@
-import { LatestOnly } from "../core/latest";
-import { sessionEnded } from "../core/lifecycle";
-import { ApiRequest } from "../core/request";
-import { Service } from "../core/service";
+import { LatestOnly } from "../core/state/latest";
+import { sessionEnded } from "../core/state/lifecycle";
+import { ApiRequest } from "../core/api/request";
+import { Service } from "../core/state/service";
 
 /**
  * Where this user manages the account's funds, "" when the broker has no such page. The address is

@@ -1,4 +1,4 @@
-import { DARK_THEME_COLORS } from "../core/palettes";
+import { DARK_THEME_COLORS } from "../core/theme/palettes";
 import {
   checkIsCentroidOrder,
   mapNotificationOrderStateCentroidToText,

@@ -1,6 +1,6 @@
-import type { ThemeColors } from "../core/palettes";
-import { rgba } from "../core/theme";
-import { t } from "../core/translation";
+import type { ThemeColors } from "../core/theme/palettes";
+import { rgba } from "../core/theme/theme";
+import { t } from "../core/language/translation";
 import { ENotificationOrderStateCentroid } from "../model/notification";
 import type { TranslationKey } from "../translations/keys";
 

@@ -1,4 +1,4 @@
-import { createEvent } from "../core/event";
+import { createEvent } from "../core/state/event";
 import type { TradingAccountBalances } from "../model/session";
 import type { OrderUpdate } from "../model/topic";
 

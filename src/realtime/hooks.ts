@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 
-import { companyService, useCompanyWithKeys } from "../core/company";
+import { companyService, useCompanyWithKeys } from "../core/company/company";
 import { userPreferenceService } from "../core/preferences";
 import type { TradingAccountBalances } from "../model/session";
 import type { AccountMessage, BalanceUpdate, PublicMessage } from "../model/topic";

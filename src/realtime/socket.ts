@@ -1,6 +1,6 @@
 import { Client } from "@stomp/stompjs";
 
-import { configService } from "../core/domains";
+import { configService } from "../core/api/domains";
 import { getToken } from "../core/storage";
 import { loadMessageTransport } from "../platform/messageTransport";
 import { connectionLost, connectionOpened } from "./events";

@@ -1,4 +1,4 @@
-import { Service, useService } from "../core/service";
+import { Service, useService } from "../core/state/service";
 import type { EAssetsOrderTab } from "../model/order";
 
 type AppNavigationContext = {

@@ -1,5 +1,5 @@
 import { control } from "../../scripts/jest/broker";
-import { companyService } from "../core/company";
+import { companyService } from "../core/company/company";
 import { EStorageKey, getStoredValue, getToken, setStoredValue } from "../core/storage";
 import type { ELoginAs } from "../model/session";
 import { secureStore } from "../platform/secureStore";

@@ -1,21 +1,24 @@
 import { mixpanelAnalysisService } from "../analytics/analytics";
-import { ApiError } from "../core/apiError";
-import { companyService } from "../core/company";
-import { changeLanguage, getLanguage } from "../core/language";
-import { mapResponseCodeToMessage, messageOf } from "../core/responseCodes";
-import { getUseServiceWithSubscriptionKeys, useService } from "../core/service";
+import { ApiError } from "../core/api/apiError";
+import { companyService } from "../core/company/company";
+import { changeLanguage, getLanguage } from "../core/language/language";
+import { mapResponseCodeToMessage, messageOf } from "../core/api/responseCodes";
+import { getUseServiceWithSubscriptionKeys, useService } from "../core/state/service";
 import { EStorageKey, setStoredValue, setToken } from "../core/storage";
-import { t } from "../core/translation";
+import { t } from "../core/language/translation";
 import { isRecord } from "../model/record";
 import { DEMO_LOGINS, ELoginAs } from "../model/session";
 import type { ELoginSource, LoginResult } from "../model/session";
-import { AccountSwitching } from "./accountSwitching";
+import { AccountSwitching } from "./accounts/accountSwitching";
 import { requestOtp, resetPassword } from "./authAPI";
 import type { OtpRequest, OtpRequestResult, PasswordResetRequest } from "./authAPI";
 import type { SessionResult } from "./authState";
-import { rememberCredentials } from "./credentials";
-import { getDemoLoginTypeFromCompanyAccess, getLiveLoginTypeFromCompanyAccess } from "./loginKinds";
-import { getLoginResult } from "./loginRequests";
+import { rememberCredentials } from "./login/credentials";
+import {
+  getDemoLoginTypeFromCompanyAccess,
+  getLiveLoginTypeFromCompanyAccess,
+} from "./login/loginKinds";
+import { getLoginResult } from "./login/loginRequests";
 
 export type LoginOptions = {
   userId: string;
@@ -157,5 +160,5 @@ export const useAuthWithKeys = getUseServiceWithSubscriptionKeys(authService);
 
 export type { OtpRequest, OtpRequestResult, PasswordResetRequest } from "./authAPI";
 export type { AuthContext, SessionResult } from "./authState";
-export type { SwitchListener } from "./accountSwitching";
-export type { LogoutOptions } from "./sessionEnd";
+export type { SwitchListener } from "./accounts/accountSwitching";
+export type { LogoutOptions } from "./lifecycle/sessionEnd";

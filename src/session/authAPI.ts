@@ -1,6 +1,6 @@
 import type { ECrmType, ELoginMethod, ELoginSource, EPasswordType } from "../model/session";
 import type { EOTPType, LoginResult, UserProfile } from "../model/session";
-import { ApiRequest } from "../core/request";
+import { ApiRequest } from "../core/api/request";
 
 export interface LoginRequest {
   source: ELoginSource;

@@ -5,7 +5,7 @@ import type {
   TradingAccountBalances,
   UserProfile,
 } from "../model/session";
-import { Service } from "../core/service";
+import { Service } from "../core/state/service";
 
 export type AuthContext = {
   /** The kind of login that the login screen shows and the session uses. */

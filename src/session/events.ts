@@ -1,4 +1,4 @@
-import { createEvent } from "../core/event";
+import { createEvent } from "../core/state/event";
 
 /**
  * The session works on this account from now on, or has read it again. Comes after `accountChanged`,

@@ -1,7 +1,7 @@
-import { companyService } from "../core/company";
+import { companyService } from "../core/company/company";
 import { socketService } from "../realtime/socket";
 import { authService } from "./auth";
-import { unsubscribeFromFCMTopics } from "./pushTopics";
+import { unsubscribeFromFCMTopics } from "./lifecycle/pushTopics";
 
 /** For tests: signs in as the login form does, on a device that has just been started. */
 export async function startSession(userId = "trader@example.com") {

@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 import type { ImageStyle, TextStyle, ViewStyle } from "react-native";
 
-import { type Theme, useTheme } from "../core/theme";
+import { type Theme, useTheme } from "../core/theme/theme";
 
 type Styles = Record<string, ViewStyle | TextStyle | ImageStyle>;
 

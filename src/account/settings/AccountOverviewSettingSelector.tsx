@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 
 import { convertSize } from "../../core/device";
-import { isRTL } from "../../core/language";
-import { AndroidText } from "../../ui/AndroidText";
-import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { isRTL } from "../../core/language/language";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 

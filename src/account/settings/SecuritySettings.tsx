@@ -1,8 +1,8 @@
-import { useCompanyWithKeys } from "../../core/company";
+import { useCompanyWithKeys } from "../../core/company/company";
 import { openInAppBrowser } from "../../core/links";
 import { EMobileAccountRoutes, navigate } from "../../core/navigation";
-import { useTheme } from "../../core/theme";
-import { useTranslation } from "../../core/translation";
+import { useTheme } from "../../core/theme/theme";
+import { useTranslation } from "../../core/language/translation";
 import { DEMO_LOGINS, ELoginAs } from "../../model/session";
 import { useAuthWithKeys } from "../../session/auth";
 import { changePasswordService } from "../../session/password/changePassword";

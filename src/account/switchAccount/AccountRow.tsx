@@ -1,11 +1,11 @@
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { useCompanyIntegrationType } from "../../core/integration";
+import { useCompanyIntegrationType } from "../../core/company/integration";
 import { kSeparator } from "../../model/number";
 import type { TradingAccount } from "../../model/session";
-import { AccountTag } from "../../session/AccountTag";
-import { AndroidText } from "../../ui/AndroidText";
+import { AccountTag } from "../../session/header/AccountTag";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import { MainProductCodeTag } from "./mainProductCode";
 

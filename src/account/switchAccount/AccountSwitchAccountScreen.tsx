@@ -4,13 +4,13 @@ import { StyleSheet } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EActionClick } from "../../analytics/eventNames";
-import { companyService } from "../../core/company";
+import { companyService } from "../../core/company/company";
 import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
-import { useTranslation } from "../../core/translation";
+import { useTranslation } from "../../core/language/translation";
 import type { TradingAccount } from "../../model/session";
 import { useAuthWithKeys } from "../../session/auth";
-import { AccountScreenBase } from "../../ui/AccountScreenBase";
-import { Button } from "../../ui/Button";
+import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
+import { Button } from "../../ui/buttons/Button";
 import { leave } from "../leaving";
 import { useAccountMainProductCode } from "./mainProductCode";
 import { SwitchAccountAccountSelector } from "./SwitchAccountAccountSelector";

@@ -2,7 +2,7 @@ import { memo } from "react";
 
 import { convertSize } from "../../core/device";
 import type { TradingAccount } from "../../model/session";
-import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
 import { AccountRow } from "./AccountRow";
 

@@ -1,10 +1,10 @@
 import { useMemo } from "react";
 import type { ReactNode } from "react";
 
-import { rgba, useTheme } from "../../core/theme";
+import { rgba, useTheme } from "../../core/theme/theme";
 import type { EMainProductCodeType } from "../../model/company";
 import type { TradingAccount } from "../../model/session";
-import { BaseTag, BaseTagText } from "../../ui/Tag";
+import { BaseTag, BaseTagText } from "../../ui/text/Tag";
 
 const MAIN_PRODUCT_CODE_TEXT_MAP: Readonly<Record<EMainProductCodeType, string>> = {
   METATRADER4: "TS4",

@@ -1,4 +1,4 @@
-import { t } from "../../core/translation";
+import { t } from "../../core/language/translation";
 import type { TradingAccount } from "../../model/session";
 import { authService } from "../../session/auth";
 import { AlertManager } from "../../ui/alert";

@@ -2,7 +2,7 @@ import { EMobileAccountRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { createStack } from "../../platform/navigators";
 import { emptyScreen } from "../emptyScreen";
-import { onDemand } from "../../ui/onDemand";
+import { onDemand } from "../../ui/loading/onDemand";
 
 const Stack = createStack<RouteParameters>();
 

@@ -3,7 +3,7 @@ import { act, render, waitFor } from "@testing-library/react";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 
 import { linkDataService } from "../../analytics/linkData";
-import { companyService } from "../../core/company";
+import { companyService } from "../../core/company/company";
 import { getCurrentRoute, goBack, navigationRef } from "../../core/navigation";
 import { AuthenticationNavigation } from "./AuthenticationNavigation";
 

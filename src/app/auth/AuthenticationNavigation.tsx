@@ -4,10 +4,10 @@ import { EMobileAuthRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { createStack } from "../../platform/navigators";
 import { LoginScreen } from "../../session/login/LoginScreen";
-import { BaseSafeAreaView } from "../../ui/BaseSafeAreaView";
+import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
 import { emptyScreen } from "../emptyScreen";
 import { MainNavigation } from "../mainStack";
-import { onDemand } from "../../ui/onDemand";
+import { onDemand } from "../../ui/loading/onDemand";
 
 const Stack = createStack<RouteParameters>();
 

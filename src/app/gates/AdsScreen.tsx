@@ -3,10 +3,10 @@ import { Image, StyleSheet, View } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
 
 import { convertSize } from "../../core/device";
-import { t } from "../../core/translation";
+import { t } from "../../core/language/translation";
 import type { MarketingAsset } from "../../info/marketingAPI";
-import { AndroidText } from "../../ui/AndroidText";
-import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
 
 interface AdsScreenProps {

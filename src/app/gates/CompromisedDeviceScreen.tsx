@@ -1,6 +1,6 @@
-import { useTranslation } from "../../core/translation";
-import { EmptyDescription } from "../../ui/EmptyDescription";
-import { BaseSafeAreaView } from "../../ui/BaseSafeAreaView";
+import { useTranslation } from "../../core/language/translation";
+import { EmptyDescription } from "../../ui/lists/EmptyDescription";
+import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
 
 export function CompromisedDeviceScreen() {
   const { t } = useTranslation();

@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 
-import { useTranslation } from "../../core/translation";
-import { Button } from "../../ui/Button";
+import { useTranslation } from "../../core/language/translation";
+import { Button } from "../../ui/buttons/Button";
 import { GateScreen } from "./GateScreen";
 import { EScreenType } from "./screenType";
 import { useForceUpdate } from "./useForceUpdate";

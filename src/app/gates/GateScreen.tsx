@@ -3,9 +3,9 @@ import { View } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
 
 import { convertSize } from "../../core/device";
-import { useTheme } from "../../core/theme";
+import { useTheme } from "../../core/theme/theme";
 import { Defs, LinearGradient, Rect, Stop, Svg } from "../../platform/svg";
-import { AndroidText } from "../../ui/AndroidText";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import type { EScreenType } from "./screenType";
 import { useIllustration } from "./screenType";

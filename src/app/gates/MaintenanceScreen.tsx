@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 
-import { companyService } from "../../core/company";
-import { useTranslation } from "../../core/translation";
+import { companyService } from "../../core/company/company";
+import { useTranslation } from "../../core/language/translation";
 import { appState } from "../../platform/appState";
 import { PORTAL_GATE_ALERT, removeGate } from "../../ui/alert";
 import { GateScreen } from "./GateScreen";

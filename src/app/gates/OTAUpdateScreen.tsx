@@ -1,8 +1,8 @@
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { useTranslation } from "../../core/translation";
-import { AndroidText } from "../../ui/AndroidText";
+import { useTranslation } from "../../core/language/translation";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import { GateScreen } from "./GateScreen";
 import { EScreenType } from "./screenType";

@@ -1,4 +1,4 @@
-import { ApiRequest } from "../../core/request";
+import { ApiRequest } from "../../core/api/request";
 
 /** The platform as the back end calls it. */
 export const EAppPlatform = { ANDROID: "ANDROID", IOS: "IOS" } as const;

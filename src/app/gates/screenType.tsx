@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 
-import { isDarkTheme, useTheme } from "../../core/theme";
+import { isDarkTheme, useTheme } from "../../core/theme/theme";
 import {
   SvgIcForceUpdateDark,
   SvgIcForceUpdateLight,

@@ -5,18 +5,18 @@ import { View } from "react-native";
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EActionClick } from "../../analytics/eventNames";
 import { convertSize } from "../../core/device";
-import { EMobileMainRoutes, navigate, useLoadAtVisit, useScreenRoute } from "../../core/navigation";
-import { useTheme } from "../../core/theme";
-import { useTranslation } from "../../core/translation";
-import { searchService } from "../../market/symbolSearch";
+import { EMobileMainRoutes, navigate, useLoadOnFocus, useScreenRoute } from "../../core/navigation";
+import { useTheme } from "../../core/theme/theme";
+import { useTranslation } from "../../core/language/translation";
+import { searchService } from "../../market/search/symbolSearch";
 import { resetBadgeCount, setBadgeCount } from "../../notifications/badge";
 import { notificationsService, useNotifications } from "../../notifications/notifications";
 
 import { authService } from "../../session/auth";
 import { NavigationHeaderBalances } from "../../session/balances/NavigationHeaderBalances";
-import { NavigationHeaderAccount } from "../../session/NavigationHeaderAccount";
-import { AndroidText } from "../../ui/AndroidText";
-import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { NavigationHeaderAccount } from "../../session/header/NavigationHeaderAccount";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { FeatherIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
@@ -34,7 +34,7 @@ export function MainNavigationHeader() {
   const styles = useStyles();
   const backRoute = useScreenRoute().name;
 
-  useLoadAtVisit(loadHeader);
+  useLoadOnFocus(loadHeader);
   useAppStateHandler({ callBack: () => void authService.fetchAccountBalance() });
 
   const openSettings = () => {

@@ -5,7 +5,7 @@ import { View } from "react-native";
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { appsFlyerTracker } from "../../analytics/installAttribution";
 import { EPage } from "../../analytics/vocabulary";
-import { useLoadAtVisit } from "../../core/navigation";
+import { useLoadOnFocus } from "../../core/navigation";
 import { marketingService } from "../../info/marketing";
 import { listPulled } from "../../market/home/events";
 import { HomeScreenSymbols } from "../../market/home/HomeScreenSymbols";
@@ -31,7 +31,7 @@ export function HomeScreen() {
   }, []);
 
   useFocusEffect(useCallback(() => mixpanelAnalysisService.page.trackPageView(EPage.HOME), []));
-  useLoadAtVisit(loadCategories);
+  useLoadOnFocus(loadCategories);
   useWatchlistOnFocus();
 
   return (

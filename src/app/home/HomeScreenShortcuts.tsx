@@ -1,22 +1,22 @@
 import type { ReactElement } from "react";
 import { View } from "react-native";
 
-import { companyService, useCompanyWithKeys } from "../../core/company";
-import { validateCompanyAccess } from "../../core/companyAccess";
-import type { CompanyAccessFlags } from "../../core/companyAccess";
+import { companyService, useCompanyWithKeys } from "../../core/company/company";
+import { validateCompanyAccess } from "../../core/company/companyAccess";
+import type { CompanyAccessFlags } from "../../core/company/companyAccess";
 import { convertSize } from "../../core/device";
 import {
   EMobileBottomTabRoutes,
   EMobileMainRoutes,
   navigate,
-  useLoadAtVisit,
+  useLoadOnFocus,
 } from "../../core/navigation";
-import { useTheme } from "../../core/theme";
-import { useTranslation } from "../../core/translation";
+import { useTheme } from "../../core/theme/theme";
+import { useTranslation } from "../../core/language/translation";
 import { EInfoTab, infoNavigationService } from "../../info/infoTab";
 import type { TranslationKey } from "../../translations/keys";
-import { AndroidText } from "../../ui/AndroidText";
-import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { IoniconsIcon, MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
@@ -77,7 +77,7 @@ export function HomeScreenShortcuts() {
   const offered = shortcuts.filter((shortcut) => access[shortcut.access]);
 
   // The broker may have changed its offer since.
-  useLoadAtVisit(loadCompany);
+  useLoadOnFocus(loadCompany);
 
   if (offered.length === 0) return null;
   return (

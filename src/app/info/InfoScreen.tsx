@@ -5,10 +5,10 @@ import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EPage } from "../../analytics/vocabulary";
-import { companyService } from "../../core/company";
-import { useLoadAtVisit } from "../../core/navigation";
+import { companyService } from "../../core/company/company";
+import { useLoadOnFocus } from "../../core/navigation";
 import { EInfoTab, infoNavigationService, useInfoNavigation } from "../../info/infoTab";
-import { EmptyDescription } from "../../ui/EmptyDescription";
+import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
 import { InfoScreenTopTabBar } from "./InfoScreenTopTabBar";
@@ -37,7 +37,7 @@ export function InfoScreen() {
       return () => infoNavigationService.reset();
     }, []),
   );
-  useLoadAtVisit(loadCompany);
+  useLoadOnFocus(loadCompany);
 
   return (
     <View style={styles.screen}>

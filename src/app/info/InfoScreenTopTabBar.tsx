@@ -1,9 +1,9 @@
-import { useCompanyWithKeys } from "../../core/company";
-import { validateCompanyAccess } from "../../core/companyAccess";
-import { useTranslation } from "../../core/translation";
+import { useCompanyWithKeys } from "../../core/company/company";
+import { validateCompanyAccess } from "../../core/company/companyAccess";
+import { useTranslation } from "../../core/language/translation";
 import { EInfoTab, infoNavigationService, useInfoNavigation } from "../../info/infoTab";
-import { TabOptions } from "../../ui/TabOptions";
-import { TabOptionSelector } from "../../ui/TabOptionSelector";
+import { TabOptions } from "../../ui/tabs/TabOptions";
+import { TabOptionSelector } from "../../ui/tabs/TabOptionSelector";
 
 /** What the broker offers besides trading. */
 export function InfoScreenTopTabBar() {

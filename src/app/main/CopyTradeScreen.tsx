@@ -4,10 +4,10 @@ import { View } from "react-native";
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EPage } from "../../analytics/vocabulary";
 import { convertSize } from "../../core/device";
-import { useTranslation } from "../../core/translation";
-import { AndroidText } from "../../ui/AndroidText";
+import { useTranslation } from "../../core/language/translation";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { IoniconsIcon } from "../../ui/Icon";
-import { NavigationHeader } from "../../ui/NavigationHeader";
+import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 import { createStyles } from "../../ui/styles";
 
 export function CopyTradeScreen() {

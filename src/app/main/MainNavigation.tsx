@@ -2,7 +2,7 @@ import { useEffect } from "react";
 
 import { statisticsService } from "../../account/statistics";
 import { envConfig, isPROD } from "../../core/environment";
-import { sessionEnded } from "../../core/lifecycle";
+import { sessionEnded } from "../../core/state/lifecycle";
 import { EMobileMainRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { resetBadgeCount } from "../../notifications/badge";
@@ -14,9 +14,9 @@ import { monitoring } from "../../platform/monitoring";
 import { connectionOpened } from "../../realtime/events";
 import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../../realtime/hooks";
 import { authService, useAuthWithKeys } from "../../session/auth";
-import { AfterAnswer } from "../../ui/AfterAnswer";
-import { BaseSafeAreaView } from "../../ui/BaseSafeAreaView";
-import { Loader } from "../../ui/Loader";
+import { DeferredRender } from "../../ui/loading/DeferredRender";
+import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
+import { Loader } from "../../ui/loading/Loader";
 import { AccountNavigation } from "../account/AccountNavigation";
 import { emptyScreen } from "../emptyScreen";
 import { usePushRedirect } from "../push/usePushRedirect";
@@ -57,7 +57,7 @@ export function MainNavigation() {
       <Stack.Navigator
         initialRouteName={EMobileMainRoutes.INDEX}
         screenOptions={{ headerShown: false }}
-        screenLayout={({ children }) => <AfterAnswer>{children}</AfterAnswer>}
+        screenLayout={({ children }) => <DeferredRender>{children}</DeferredRender>}
       >
         <Stack.Screen name={EMobileMainRoutes.SIGNAL} component={SignalDetailsScreen} />
         <Stack.Screen

@@ -4,9 +4,9 @@ import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EPage } from "../../analytics/vocabulary";
-import { useLoadAtVisit } from "../../core/navigation";
+import { useLoadOnFocus } from "../../core/navigation";
 import { marketService } from "../../market/market";
-import { marketSymbolsService } from "../../market/marketSymbols";
+import { marketSymbolsService } from "../../market/list/marketSymbols";
 import { MarketScreenSymbols } from "../../market/markets/MarketScreenSymbols";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
@@ -25,7 +25,7 @@ export function MarketScreen() {
       hasBeenShown.current = true;
     }, []),
   );
-  useLoadAtVisit(loadCategories);
+  useLoadOnFocus(loadCategories);
 
   return (
     <View style={styles.screen}>

@@ -1,4 +1,4 @@
-import { geolocationService } from "../../core/geolocation";
+import { geolocationService } from "../../core/api/geolocation";
 import { loadToken } from "../../core/storage";
 import {
   checkIsSystemNotification,

@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 
-import { useCompanyIntegration } from "../../core/integration";
+import { useCompanyIntegration } from "../../core/company/integration";
 import { useNotificationsWithKeys } from "../../notifications/notifications";
 import { redirectFromNotification } from "./redirect";
 

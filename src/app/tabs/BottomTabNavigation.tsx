@@ -3,7 +3,7 @@ import { useNavigationState } from "@react-navigation/native";
 import { EMobileBottomTabRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { createTabs } from "../../platform/navigators";
-import { AfterAnswer } from "../../ui/AfterAnswer";
+import { DeferredRender } from "../../ui/loading/DeferredRender";
 import { emptyScreen } from "../emptyScreen";
 import { HomeScreen } from "../home/HomeScreen";
 import { InfoScreen } from "../info/InfoScreen";
@@ -25,9 +25,9 @@ function TradeTab() {
   );
   if (!isChosen) return null;
   return (
-    <AfterAnswer>
+    <DeferredRender>
       <TradeScreen />
-    </AfterAnswer>
+    </DeferredRender>
   );
 }
 
@@ -37,7 +37,7 @@ export function BottomTabNavigation() {
       initialRouteName={EMobileBottomTabRoutes.INDEX}
       backBehavior="history"
       screenOptions={{ headerShown: false }}
-      screenLayout={({ children }) => <AfterAnswer>{children}</AfterAnswer>}
+      screenLayout={({ children }) => <DeferredRender>{children}</DeferredRender>}
       tabBar={({ state }) => <CustomButtonTabBar state={state} />}
     >
       <Tab.Screen name={EMobileBottomTabRoutes.INDEX} component={HomeScreen} />

@@ -1,6 +1,6 @@
 import { render, screen } from "@testing-library/react";
 
-import { companyService } from "../../core/company";
+import { companyService } from "../../core/company/company";
 import type { CompanyProfile } from "../../model/company";
 import { CustomButtonTabBar } from "./CustomButtonTabBar";
 

@@ -1,6 +1,6 @@
-import { useTranslation } from "../../core/translation";
-import { EmptyDescription } from "../../ui/EmptyDescription";
-import { NavigationHeader } from "../../ui/NavigationHeader";
+import { useTranslation } from "../../core/language/translation";
+import { EmptyDescription } from "../../ui/lists/EmptyDescription";
+import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 
 /** The broker gives no details of the symbol. */
 export function SymbolInvalidScreen() {

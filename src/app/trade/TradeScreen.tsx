@@ -11,11 +11,11 @@ import {
   navigate,
   useRouteParams,
 } from "../../core/navigation";
-import { TradeScreenSymbolSpecifications } from "../../market/specifications/TradeScreenSymbolSpecifications";
-import { tradeService, useTrade } from "../../market/trade";
+import { TradeScreenSymbolSpecifications } from "../../market/tradeSymbol/specifications/TradeScreenSymbolSpecifications";
+import { tradeService, useTrade } from "../../market/tradeSymbol/trade";
 import { TradeScreenHeader } from "../../market/tradeSymbol/TradeScreenHeader";
 import { TradeScreenSymbolPrices } from "../../market/tradeSymbol/TradeScreenSymbolPrices";
-import { Loader } from "../../ui/Loader";
+import { Loader } from "../../ui/loading/Loader";
 import { createStyles } from "../../ui/styles";
 import { SymbolInvalidScreen } from "./SymbolInvalidScreen";
 

@@ -2,17 +2,17 @@ import { useIsFocused } from "@react-navigation/native";
 import { useEffect, useMemo } from "react";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
-import { useCompanyAccess } from "../../core/company";
+import { useCompanyAccess } from "../../core/company/company";
 import { EMarketFilter, EWatchlistFilter } from "../../model/symbol";
 import type { SymbolListItem } from "../../model/symbol";
-import { Tabs } from "../../ui/Tabs";
+import { Tabs } from "../../ui/tabs/Tabs";
 import { EDataTestId } from "../../ui/testIds";
 import { useMarket } from "../market";
-import { marketSymbolsService, useMarketSymbolsWithKeys } from "../marketSymbols";
-import { tradeService } from "../trade";
+import { marketSymbolsService, useMarketSymbolsWithKeys } from "../list/marketSymbols";
+import { tradeService } from "../tradeSymbol/trade";
 import { categoryTabs } from "./categoryTabs";
-import { HomeSymbolRows } from "./HomeSymbolRows";
-import { SymbolOptionsColumns } from "./SymbolOptionsColumns";
+import { HomeSymbolRows } from "../list/HomeSymbolRows";
+import { SymbolOptionsColumns } from "../list/SymbolOptionsColumns";
 import { watchlistTabs } from "./watchlistTabs";
 
 interface HomeScreenSymbolsProps {

@@ -1,7 +1,7 @@
 import { mapSymbolTypeToText } from "../../core/labels";
 import { EMarketFilter, symbolTypeToMarketFilter } from "../../model/symbol";
 import type { ESymbolType } from "../../model/symbol";
-import type { SelectOption } from "../../ui/selectOption";
+import type { SelectOption } from "../../ui/sheets/selectOption";
 
 /** Types that this version of the app doesn't know, and the broker's "OTHER", have no list. */
 const withoutTab: readonly EMarketFilter[] = [EMarketFilter.FAVOURITES, EMarketFilter.OTHERS];

@@ -1,4 +1,4 @@
-import { createEvent } from "../../core/event";
+import { createEvent } from "../../core/state/event";
 
 /**
  * The trader has pulled a list of symbols down. Those who show something around it read anew as well;

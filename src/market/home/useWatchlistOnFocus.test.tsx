@@ -5,7 +5,7 @@ import { EMobileMainRoutes, goBack, navigate, navigationRef } from "../../core/n
 import { EWatchlistFilter } from "../../model/symbol";
 import { createStack } from "../../platform/navigators";
 import { endSession, startSession } from "../../session/testSession";
-import { marketSymbolsService } from "../marketSymbols";
+import { marketSymbolsService } from "../list/marketSymbols";
 import { useWatchlistOnFocus } from "./useWatchlistOnFocus";
 
 const Stack = createStack();

@@ -1,7 +1,7 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useRef } from "react";
 
-import { marketSymbolsService } from "../marketSymbols";
+import { marketSymbolsService } from "../list/marketSymbols";
 
 /** The screen that shows the watchlist now. */
 let shownBy: object | undefined;

@@ -1,7 +1,7 @@
-import type { CompanyAccess } from "../../core/companyAccess";
-import { t } from "../../core/translation";
+import type { CompanyAccess } from "../../core/company/companyAccess";
+import { t } from "../../core/language/translation";
 import { EWatchlistFilter } from "../../model/symbol";
-import type { SelectOption } from "../../ui/selectOption";
+import type { SelectOption } from "../../ui/sheets/selectOption";
 import { EDataTestId } from "../../ui/testIds";
 
 /** Home's lists, as far as the broker offers them. */

@@ -1,17 +1,17 @@
 import { useIsFocused } from "@react-navigation/native";
 import { useEffect, useMemo } from "react";
 
-import { t } from "../../core/translation";
+import { t } from "../../core/language/translation";
 import { EMarketFilter } from "../../model/symbol";
 import type { SymbolListItem } from "../../model/symbol";
-import { Tabs } from "../../ui/Tabs";
+import { Tabs } from "../../ui/tabs/Tabs";
 import { EDataTestId } from "../../ui/testIds";
 import { categoryTabs } from "../home/categoryTabs";
-import { HomeSymbolRows } from "../home/HomeSymbolRows";
-import { SymbolOptionsColumns } from "../home/SymbolOptionsColumns";
+import { HomeSymbolRows } from "../list/HomeSymbolRows";
+import { SymbolOptionsColumns } from "../list/SymbolOptionsColumns";
 import { useMarket } from "../market";
-import { marketSymbolsService, useMarketSymbolsWithKeys } from "../marketSymbols";
-import { tradeService } from "../trade";
+import { marketSymbolsService, useMarketSymbolsWithKeys } from "../list/marketSymbols";
+import { tradeService } from "../tradeSymbol/trade";
 import { MarketScreenSymbolsPreference } from "./preference/MarketScreenSymbolsPreference";
 
 /** One category at a time, with both prices of each symbol. */

@@ -1,13 +1,13 @@
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { useTheme } from "../../core/theme";
-import { useTranslation } from "../../core/translation";
-import { AndroidText } from "../../ui/AndroidText";
-import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { useTheme } from "../../core/theme/theme";
+import { useTranslation } from "../../core/language/translation";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { FeatherIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
-import { Tag } from "../../ui/Tag";
+import { Tag } from "../../ui/text/Tag";
 import { EDataTestId } from "../../ui/testIds";
 import { searchHistoryService, useSearchHistory } from "./searchHistory";
 import type { SearchHistoryEntry } from "./searchHistoryAPI";

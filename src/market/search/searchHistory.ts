@@ -1,11 +1,11 @@
-import { LatestOnly } from "../../core/latest";
-import { sessionEnded } from "../../core/lifecycle";
+import { LatestOnly } from "../../core/state/latest";
+import { sessionEnded } from "../../core/state/lifecycle";
 import {
   getUseServiceWithSubscriptionKeys,
   Service,
   serviceSelector,
   useService,
-} from "../../core/service";
+} from "../../core/state/service";
 import { searchHistoryAPI } from "./searchHistoryAPI";
 import type { SearchHistoryEntry } from "./searchHistoryAPI";
 

@@ -1,4 +1,4 @@
-import { ApiRequest } from "../../core/request";
+import { ApiRequest } from "../../core/api/request";
 import type { SymbolListItem } from "../../model/symbol";
 
 /** A symbol that the user has picked before. */

@@ -1,8 +1,8 @@
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { useTheme } from "../../core/theme";
-import { FormattedNumberText } from "../../ui/FormattedNumberText";
+import { useTheme } from "../../core/theme/theme";
+import { FormattedNumberText } from "../../ui/text/FormattedNumberText";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 

@@ -2,8 +2,8 @@ import { View } from "react-native";
 import type { ReactNode } from "react";
 
 import { convertSize } from "../../core/device";
-import { useTranslation } from "../../core/translation";
-import { AndroidText } from "../../ui/AndroidText";
+import { useTranslation } from "../../core/language/translation";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { DailyChangeFigure, PriceFigure, type PricesViewProps } from "./priceFigures";

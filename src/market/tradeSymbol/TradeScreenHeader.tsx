@@ -3,19 +3,19 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { EMobileMainRoutes, navigate, useScreenRoute } from "../../core/navigation";
-import { useTheme } from "../../core/theme";
-import { useTranslation } from "../../core/translation";
+import { useTheme } from "../../core/theme/theme";
+import { useTranslation } from "../../core/language/translation";
 import type { SymbolListItem } from "../../model/symbol";
-import { AndroidText } from "../../ui/AndroidText";
-import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { FeatherIcon } from "../../ui/Icon";
-import { NavigationHeader } from "../../ui/NavigationHeader";
+import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { searchService } from "../symbolSearch";
-import { SymbolMarketStatus } from "../SymbolMarketStatus";
-import { SymbolTag } from "../SymbolTag";
-import { SymbolWatchIcon } from "../SymbolWatchIcon";
+import { searchService } from "../search/symbolSearch";
+import { SymbolMarketStatus } from "../list/SymbolMarketStatus";
+import { SymbolTag } from "../list/SymbolTag";
+import { SymbolWatchIcon } from "../list/SymbolWatchIcon";
 
 type TradeScreenHeaderProps = Pick<
   SymbolListItem,

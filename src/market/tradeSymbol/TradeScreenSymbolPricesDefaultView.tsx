@@ -1,10 +1,10 @@
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { useTranslation } from "../../core/translation";
+import { useTranslation } from "../../core/language/translation";
 import { chg24HrToolTip } from "../../session/balances/tooltips";
-import { AndroidText } from "../../ui/AndroidText";
-import { CustomTooltips } from "../../ui/CustomTooltips";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CustomTooltips } from "../../ui/modals/CustomTooltips";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { DailyChangeFigure, PriceFigure, type PricesViewProps } from "./priceFigures";

@@ -1,5 +1,5 @@
 import { convertSize } from "../../core/device";
-import { FormattedNumberText } from "../../ui/FormattedNumberText";
+import { FormattedNumberText } from "../../ui/text/FormattedNumberText";
 import { createStyles } from "../../ui/styles";
 import type { TradeScreenPrices } from "./useTradeScreenSymbolPrices";
 

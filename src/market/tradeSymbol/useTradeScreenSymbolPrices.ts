@@ -1,7 +1,7 @@
 import type { SymbolDetails } from "../../model/symbol";
-import { dailyChange } from "../home/dailyChange";
-import { useSymbolTopic } from "../quotes";
-import type { LiveQuote } from "../quotes";
+import { dailyChange } from "../prices/dailyChange";
+import { useSymbolTopic } from "../prices/quotes";
+import type { LiveQuote } from "../prices/quotes";
 import { usePriceGained } from "./usePriceGained";
 
 export interface TradeScreenPrices extends LiveQuote {

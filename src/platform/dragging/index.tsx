@@ -15,7 +15,7 @@ import type { SharedValue } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
 
 import { PullToRefresh } from "./PullToRefresh";
-import { restAfter, withinRests } from "./rests";
+import { snapPointAfter, withinSnapPoints } from "./snapPoints";
 import { EASE_MS } from "./types";
 import type { Axis, DragAreaProps, Dragging, Pace, Slide, SlidingViewProps } from "./types";
 
@@ -30,19 +30,19 @@ const SLOP = 10;
 interface PhoneSlide extends Slide {
   readonly place: SharedValue<number>;
   /** Where it stands, or is on its way to, when no hand holds it. */
-  readonly rest: SharedValue<number>;
+  readonly snapPoint: SharedValue<number>;
 }
 
 function useSlide(axis: Axis, start: number): PhoneSlide {
   const place = useSharedValue(start);
-  const rest = useSharedValue(start);
+  const snapPoint = useSharedValue(start);
   return useMemo(
     () => ({
       axis,
       place,
-      rest,
+      snapPoint,
       moveTo(target: number, pace: Pace) {
-        rest.set(target);
+        snapPoint.set(target);
         if (pace === "jump") place.set(target);
         else if (pace === "spring") place.set(withSpring(target, SPRING));
         else {
@@ -50,7 +50,7 @@ function useSlide(axis: Axis, start: number): PhoneSlide {
         }
       },
     }),
-    [axis, place, rest],
+    [axis, place, snapPoint],
   );
 }
 
@@ -66,16 +66,16 @@ function SlidingView({ slide, shift = 0, style, ...rest }: SlidingViewProps<Phon
 
 function DragArea({
   slide,
-  rests,
+  snapPoints,
   reach,
   friction = 1,
   disabled = false,
   onTake,
-  onRest,
+  onSnap,
   style,
   children,
 }: DragAreaProps<PhoneSlide>) {
-  const { axis, place, rest } = slide;
+  const { axis, place, snapPoint } = slide;
   /** Where the slide was when the hand took it. */
   const taken = useSharedValue<number | null>(null);
   const along: [number, number] = [-SLOP, SLOP];
@@ -97,17 +97,17 @@ function DragArea({
       const start = taken.get();
       if (start === null) return;
       const travelled = axis === "x" ? event.translationX : event.translationY;
-      place.set(withinRests(start + travelled / friction, rests));
+      place.set(withinSnapPoints(start + travelled / friction, snapPoints));
     },
     onDeactivate: (event) => {
       "worklet";
       if (taken.get() === null) return;
       taken.set(null);
       const velocity = (axis === "x" ? event.velocityX : event.velocityY) / friction;
-      const next = restAfter(rest.get(), place.get(), velocity, rests, reach);
-      rest.set(next);
+      const next = snapPointAfter(snapPoint.get(), place.get(), velocity, snapPoints, reach);
+      snapPoint.set(next);
       place.set(withSpring(next, SPRING));
-      if (onRest) scheduleOnRN(onRest, next);
+      if (onSnap) scheduleOnRN(onSnap, next);
     },
   });
 

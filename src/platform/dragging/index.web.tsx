@@ -2,9 +2,9 @@ import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import type { ComponentRef } from "react";
 import { View } from "react-native";
 
-import { followHand } from "./followHand";
+import { trackPointerDrag } from "./trackPointerDrag";
 import { PullToRefresh } from "./PullToRefresh";
-import { restAfter, withinRests } from "./rests";
+import { snapPointAfter, withinSnapPoints } from "./snapPoints";
 import { EASE_MS } from "./types";
 import type { Axis, DragAreaProps, Dragging, Pace, Slide, SlidingViewProps } from "./types";
 
@@ -23,18 +23,18 @@ const prefersStillness = window.matchMedia?.("(prefers-reduced-motion: reduce)")
 class PageSlide implements Slide {
   readonly axis: Axis;
   /** Where it stands, or is on its way to, when no hand holds it. */
-  rest: number;
+  snapPoint: number;
   private place: number;
   private readonly blocks = new Map<HTMLElement, number>();
 
   constructor(axis: Axis, start: number) {
     this.axis = axis;
-    this.rest = start;
+    this.snapPoint = start;
     this.place = start;
   }
 
   moveTo(place: number, pace: Pace) {
-    this.rest = place;
+    this.snapPoint = place;
     this.show(place, pace);
   }
 
@@ -92,19 +92,19 @@ function SlidingView({ slide, shift = 0, ...rest }: SlidingViewProps<PageSlide>)
 
 function DragArea({
   slide,
-  rests,
+  snapPoints,
   reach,
   friction = 1,
   disabled = false,
   onTake,
-  onRest,
+  onSnap,
   style,
   children,
 }: DragAreaProps<PageSlide>) {
   const view = useRef<ComponentRef<typeof View>>(null);
-  const settings = useRef({ rests, reach, friction, onTake, onRest });
+  const settings = useRef({ snapPoints, reach, friction, onTake, onSnap });
   useEffect(() => {
-    settings.current = { rests, reach, friction, onTake, onRest };
+    settings.current = { snapPoints, reach, friction, onTake, onSnap };
   });
 
   useEffect(() => {
@@ -112,7 +112,7 @@ function DragArea({
     if (!element || disabled) return undefined;
     let taken = 0;
     let place = 0;
-    return followHand(element, {
+    return trackPointerDrag(element, {
       axis: slide.axis,
       onTake() {
         taken = slide.seenPlace();
@@ -120,15 +120,21 @@ function DragArea({
         settings.current.onTake?.();
       },
       onMove(travelled) {
-        const { rests, friction } = settings.current;
-        place = withinRests(taken + travelled / friction, rests);
+        const { snapPoints, friction } = settings.current;
+        place = withinSnapPoints(taken + travelled / friction, snapPoints);
         slide.show(place, "jump");
       },
       onRelease(velocity) {
-        const { rests, reach, friction, onRest } = settings.current;
-        const rest = restAfter(slide.rest, place, velocity / friction, rests, reach);
-        slide.moveTo(rest, "spring");
-        onRest?.(rest);
+        const { snapPoints, reach, friction, onSnap } = settings.current;
+        const snapPoint = snapPointAfter(
+          slide.snapPoint,
+          place,
+          velocity / friction,
+          snapPoints,
+          reach,
+        );
+        slide.moveTo(snapPoint, "spring");
+        onSnap?.(snapPoint);
       },
     });
   }, [slide, disabled]);

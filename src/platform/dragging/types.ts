@@ -26,15 +26,15 @@ export interface SlidingViewProps<S extends Slide> extends ViewProps {
 export interface DragAreaProps<S extends Slide> {
   slide: S;
   /** Where the slide may come to rest, from the lowest place up. A hand can't take it past the ends. */
-  rests: readonly number[];
-  /** How far the slide must be moved, its momentum included, to go on to the next rest. */
+  snapPoints: readonly number[];
+  /** How far the slide must be moved, its momentum included, to go on to the next snap point. */
   reach: number;
   /** 2 lets the slide move half as far as the hand. */
   friction?: number;
   disabled?: boolean;
   onTake?(): void;
-  /** The hand has let go, and the slide is on its way to this rest. */
-  onRest?(place: number): void;
+  /** The hand has let go, and the slide is on its way to this snap point. */
+  onSnap?(place: number): void;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }

@@ -1,5 +1,5 @@
 import { appConfig } from "../appConfig";
-import { colourScheme } from "../colourScheme";
+import { colorScheme } from "../colorScheme";
 
 /** The SVG that suits the device's appearance; the app's own colours aren't known yet. */
-export const launchDrawing = () => appConfig.extra?.launchImage?.[colourScheme.get()] ?? "<svg/>";
+export const launchDrawing = () => appConfig.extra?.launchImage?.[colorScheme.get()] ?? "<svg/>";

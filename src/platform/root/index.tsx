@@ -1,8 +1,8 @@
 import { registerRootComponent } from "expo";
 import type { ComponentType } from "react";
 
-import { WhenSeen } from "./WhenSeen";
+import { MountInForeground } from "./MountInForeground";
 
 /** Hands the app's outermost component to the platform, which shows it. To be called once. */
 export const showRoot = (Root: ComponentType) =>
-  registerRootComponent(() => <WhenSeen Root={Root} />);
+  registerRootComponent(() => <MountInForeground Root={Root} />);

@@ -1,6 +1,6 @@
 import type { ComponentProps } from "react";
 
-import { FormattedNumberText } from "../../ui/FormattedNumberText";
+import { FormattedNumberText } from "../../ui/text/FormattedNumberText";
 import { useAuthWithKeys } from "../auth";
 
 type MoneyTextProps = Omit<

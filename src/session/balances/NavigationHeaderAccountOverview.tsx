@@ -7,13 +7,13 @@ import {
   getTextByIntegration,
   useCompanyIntegration,
   useCompanyIntegrationType,
-} from "../../core/integration";
-import { useTranslation } from "../../core/translation";
+} from "../../core/company/integration";
+import { useTranslation } from "../../core/language/translation";
 import { trimToDecimal } from "../../model/number";
 import { ETradingState } from "../../model/session";
-import { AndroidText } from "../../ui/AndroidText";
-import { CollapsibleView } from "../../ui/CollapsibleView";
-import { CustomModal } from "../../ui/CustomModal";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CollapsibleView } from "../../ui/layout/CollapsibleView";
+import { CustomModal } from "../../ui/modals/CustomModal";
 import { createStyles } from "../../ui/styles";
 import { useAuthWithKeys } from "../auth";
 import { MoneyText } from "./MoneyText";

@@ -1,7 +1,7 @@
 import { EActionClick } from "../../analytics/eventNames";
 import { mixpanelAnalysisService } from "../../analytics/analytics";
-import { useCompanyIntegrationType } from "../../core/integration";
-import { CustomTooltips } from "../../ui/CustomTooltips";
+import { useCompanyIntegrationType } from "../../core/company/integration";
+import { CustomTooltips } from "../../ui/modals/CustomTooltips";
 import { ACCOUNT_BALANCE_TOOLTIPS_CENTROID, ACCOUNT_BALANCES_TOOLTIPS } from "./tooltips";
 
 export function NavigationHeaderBalancesTooltip() {

@@ -1,8 +1,8 @@
-import { t } from "../../core/translation";
+import { t } from "../../core/language/translation";
 import { chartMainIndicators, mapChartIndicatorTitle } from "../../model/chart";
 import type { EChartIndicator } from "../../model/chart";
 import type { TranslationKey } from "../../translations/keys";
-import type { TooltipItem } from "../../ui/CustomTooltips";
+import type { TooltipItem } from "../../ui/modals/CustomTooltips";
 
 /** What the figures next to an information icon mean, in the language of the moment. */
 type Tooltips = () => readonly TooltipItem[];

@@ -2,12 +2,12 @@ import { useState } from "react";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { useTranslation } from "../../core/translation";
-import { AccountScreenBase } from "../../ui/AccountScreenBase";
-import { AndroidText } from "../../ui/AndroidText";
+import { useTranslation } from "../../core/language/translation";
+import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
-import { AndroidSwitch } from "../../ui/Switch";
-import { setBiometricGeneric } from "../biometricLogin";
+import { AndroidSwitch } from "../../ui/fields/Switch";
+import { setBiometricGeneric } from "./biometricLogin";
 import { EBiometricsType, mapBiometricsSettingsToDisplay } from "./biometricsType";
 import { useBiometrics } from "./useBiometrics";
 

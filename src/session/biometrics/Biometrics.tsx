@@ -1,7 +1,7 @@
 import { convertSize } from "../../core/device";
-import { useTheme } from "../../core/theme";
-import { useTranslation } from "../../core/translation";
-import { Button } from "../../ui/Button";
+import { useTheme } from "../../core/theme/theme";
+import { useTranslation } from "../../core/language/translation";
+import { Button } from "../../ui/buttons/Button";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { EBiometricsType, mapBiometricsSettingsToDisplay } from "./biometricsType";
 import { SvgFaceidIcon } from "./SvgFaceidIcon";

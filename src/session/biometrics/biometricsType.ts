@@ -1,4 +1,4 @@
-import { t } from "../../core/translation";
+import { t } from "../../core/language/translation";
 import type { BiometricSensor } from "../../platform/biometrics";
 
 export const EBiometricsType = {

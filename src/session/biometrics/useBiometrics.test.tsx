@@ -1,7 +1,7 @@
 import { renderHook, waitFor } from "@testing-library/react";
 
 import { authService } from "../auth";
-import { getBiometricEnable, setBiometricGeneric } from "../biometricLogin";
+import { getBiometricEnable, setBiometricGeneric } from "./biometricLogin";
 import { endSession, startSession } from "../testSession";
 import { useBiometrics } from "./useBiometrics";
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 
-import { t } from "../../core/translation";
+import { t } from "../../core/language/translation";
 import { biometrics } from "../../platform/biometrics";
 import { deviceFacts } from "../../platform/deviceFacts";
 import { secureStore } from "../../platform/secureStore";
@@ -10,7 +10,7 @@ import {
   biometricsPasscodeOptions,
   getBiometricEnable,
   storeBiometricEnable,
-} from "../biometricLogin";
+} from "./biometricLogin";
 import { biometricsTypeOf, EBiometricsType } from "./biometricsType";
 
 /** Signs in again with the credentials behind the owner's finger or face. */

@@ -2,9 +2,9 @@ import { useEffect } from "react";
 import { ScrollView, View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { useTranslation } from "../../core/translation";
-import { AccountScreenBase } from "../../ui/AccountScreenBase";
-import { AndroidText } from "../../ui/AndroidText";
+import { useTranslation } from "../../core/language/translation";
+import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import { devicesService, mapLinkedDeviceToSessions, useDevices } from "./devices";
 import { LinkedDeviceSessionSelector } from "./LinkedDeviceSessionSelector";

@@ -1,10 +1,10 @@
 import { convertSize } from "../../core/device";
-import { useTheme } from "../../core/theme";
-import { useTranslation } from "../../core/translation";
+import { useTheme } from "../../core/theme/theme";
+import { useTranslation } from "../../core/language/translation";
 import { ELoginSource } from "../../model/session";
 import { AlertManager } from "../../ui/alert";
-import { AndroidText } from "../../ui/AndroidText";
-import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { IoniconsIcon, MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import {

@@ -1,9 +1,9 @@
 import { convertSize } from "../../core/device";
-import { rgba, useTheme } from "../../core/theme";
-import { useTranslation } from "../../core/translation";
+import { rgba, useTheme } from "../../core/theme/theme";
+import { useTranslation } from "../../core/language/translation";
 import { AlertManager } from "../../ui/alert";
-import { AndroidText } from "../../ui/AndroidText";
-import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { IoniconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { devicesService, useDevices } from "./devices";

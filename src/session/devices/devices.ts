@@ -1,10 +1,10 @@
-import { dateTime } from "../../core/dates";
-import { LatestOnly } from "../../core/latest";
-import { sessionEnded } from "../../core/lifecycle";
-import { ApiRequest } from "../../core/request";
-import { messageOf } from "../../core/responseCodes";
-import { Service, useService } from "../../core/service";
-import { t } from "../../core/translation";
+import { dateTime } from "../../core/time/dates";
+import { LatestOnly } from "../../core/state/latest";
+import { sessionEnded } from "../../core/state/lifecycle";
+import { ApiRequest } from "../../core/api/request";
+import { messageOf } from "../../core/api/responseCodes";
+import { Service, useService } from "../../core/state/service";
+import { t } from "../../core/language/translation";
 import { ELoginSource } from "../../model/session";
 import type { SessionResult } from "../authState";
 

@@ -1,9 +1,9 @@
-import { useTranslation } from "../../core/translation";
-import { isValidEmail } from "../../core/validators";
+import { useTranslation } from "../../core/language/translation";
+import { isValidEmail } from "../../core/input/validators";
 import { DEMO_LOGINS, ELoginAs } from "../../model/session";
 import { EDataTestId } from "../../ui/testIds";
-import { TextInput } from "../../ui/TextInput";
-import { ValidationError } from "../../ui/ValidationError";
+import { TextInput } from "../../ui/fields/TextInput";
+import { ValidationError } from "../../ui/fields/ValidationError";
 import { useAuthWithKeys } from "../auth";
 import { Biometrics } from "../biometrics/Biometrics";
 import type { LoginFormValues } from "./loginCredentials";

@@ -1,9 +1,9 @@
 import { Image, StyleSheet } from "react-native";
 
-import { useCompanyWithKeys } from "../../core/company";
+import { useCompanyWithKeys } from "../../core/company/company";
 import { convertSize } from "../../core/device";
-import { configService } from "../../core/domains";
-import { isDarkTheme, useTheme } from "../../core/theme";
+import { configService } from "../../core/api/domains";
+import { isDarkTheme, useTheme } from "../../core/theme/theme";
 import { EDataTestId } from "../../ui/testIds";
 
 export function CompanyLogo() {

@@ -2,11 +2,11 @@ import { envConfig } from "../../core/environment";
 import {
   useCompanyArabicLanguageAvailable,
   useCompanyLanguageOptions,
-} from "../../core/integration";
-import { changeLanguage, getLanguage } from "../../core/language";
-import { ARABIC } from "../../core/languages";
-import { useTranslation } from "../../core/translation";
-import { ActionSheet } from "../../ui/ActionSheet";
+} from "../../core/company/integration";
+import { changeLanguage, getLanguage } from "../../core/language/language";
+import { ARABIC } from "../../core/language/languages";
+import { useTranslation } from "../../core/language/translation";
+import { ActionSheet } from "../../ui/sheets/ActionSheet";
 import { EDataTestId } from "../../ui/testIds";
 
 export function LanguageDropdown() {

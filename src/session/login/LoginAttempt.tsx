@@ -1,9 +1,9 @@
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { rgba, useTheme } from "../../core/theme";
-import { useTranslation } from "../../core/translation";
-import { AndroidText } from "../../ui/AndroidText";
+import { rgba, useTheme } from "../../core/theme/theme";
+import { useTranslation } from "../../core/language/translation";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { useAuthWithKeys } from "../auth";

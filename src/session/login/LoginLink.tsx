@@ -1,6 +1,6 @@
 import { convertSize } from "../../core/device";
-import { AndroidText } from "../../ui/AndroidText";
-import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
 
 interface LoginLinkProps {

@@ -4,18 +4,18 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 
 import { useDeepLinkValue } from "../../analytics/linkData";
-import { companyService, useCompanyWithKeys } from "../../core/company";
-import { validateCompanyAccess } from "../../core/companyAccess";
+import { companyService, useCompanyWithKeys } from "../../core/company/company";
+import { validateCompanyAccess } from "../../core/company/companyAccess";
 import { convertSize } from "../../core/device";
-import { geolocationService } from "../../core/geolocation";
+import { geolocationService } from "../../core/api/geolocation";
 import { EMobileAuthRoutes, navigate } from "../../core/navigation";
-import { useTranslation } from "../../core/translation";
+import { useTranslation } from "../../core/language/translation";
 import { ELoginAs, ELoginMethod } from "../../model/session";
 import { alertService } from "../../ui/alert";
-import { onDemand } from "../../ui/onDemand";
-import { StretchedScrollView } from "../../ui/StretchedScrollView";
+import { onDemand } from "../../ui/loading/onDemand";
+import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
 import { createStyles } from "../../ui/styles";
-import { Tabs } from "../../ui/Tabs";
+import { Tabs } from "../../ui/tabs/Tabs";
 import { authService, useAuthWithKeys } from "../auth";
 import { AuthLoginForm } from "./AuthLoginForm";
 import { CompanyLogo } from "./CompanyLogo";
@@ -29,7 +29,7 @@ import { useLoginFormHook } from "./useLoginFormHook";
 import { VersionText } from "./VersionText";
 
 /** With all countries in a list: most users sign in with their password. */
-const LoginOtpForm = onDemand(async () => (await import("./LoginOtpForm")).LoginOtpForm);
+const LoginOtpForm = onDemand(async () => (await import("./otp/LoginOtpForm")).LoginOtpForm);
 
 /** Milliseconds that the screen takes to come into view after a logout. */
 const ENTRANCE = 500;

@@ -2,10 +2,10 @@ import { Fragment } from "react";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { useTranslation } from "../../core/translation";
+import { useTranslation } from "../../core/language/translation";
 import { ELoginMethod } from "../../model/session";
-import { AndroidText } from "../../ui/AndroidText";
-import { CustomTouchableOpacity } from "../../ui/CustomTouchableOpacity";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
 
 interface LoginSubTabProps {

@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 
-import { useCompanyWithKeys } from "../../core/company";
-import { validateCompanyAccess } from "../../core/companyAccess";
-import { registrationUrlOf } from "../../core/companyLinks";
+import { useCompanyWithKeys } from "../../core/company/company";
+import { validateCompanyAccess } from "../../core/company/companyAccess";
+import { registrationUrlOf } from "../../core/company/companyLinks";
 import { convertSize } from "../../core/device";
 import { DEMO_LOGINS, ELoginAs, LIVE_LOGINS_WITHOUT_CRM } from "../../model/session";
 import { deviceFacts } from "../../platform/deviceFacts";

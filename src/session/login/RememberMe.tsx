@@ -1,9 +1,9 @@
 import { useState } from "react";
 
 import { EStorageKey, getStoredValue, setStoredValue } from "../../core/storage";
-import { useTranslation } from "../../core/translation";
-import { AndroidText } from "../../ui/AndroidText";
-import { Checkbox } from "../../ui/Checkbox";
+import { useTranslation } from "../../core/language/translation";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { Checkbox } from "../../ui/fields/Checkbox";
 import { EDataTestId } from "../../ui/testIds";
 
 /** Whether the next sign-in finds the form filled. Counts at once, without a login. */

@@ -1,7 +1,7 @@
 import { convertSize } from "../../core/device";
 import { deviceFacts } from "../../platform/deviceFacts";
 import { overTheAir } from "../../platform/overTheAir";
-import { AndroidText } from "../../ui/AndroidText";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 
 const update = overTheAir.updateId && `(${overTheAir.updateId.slice(0, 4)})`;

@@ -1,5 +1,5 @@
 import { ELoginMethod } from "../../model/session";
-import { getDialCodeFromCountryKey } from "../countries";
+import { getDialCodeFromCountryKey } from "../countries/countries";
 
 export type LoginFormValues = {
   userId: string;

@@ -2,8 +2,8 @@ import { View } from "react-native";
 import type { ViewProps } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { useTranslation } from "../../core/translation";
-import { Button, type ButtonProps } from "../../ui/Button";
+import { useTranslation } from "../../core/language/translation";
+import { Button, type ButtonProps } from "../../ui/buttons/Button";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 

@@ -1,12 +1,12 @@
-import { companyAccessOf } from "../../core/companyAccess";
-import { validatePhoneNumber } from "../../core/phoneNumber";
+import { companyAccessOf } from "../../core/company/companyAccess";
+import { validatePhoneNumber } from "../../core/input/phoneNumber";
 import type { ELoginConfigType } from "../../model/company";
 import { ELoginMethod } from "../../model/session";
 import { getLoginCredentials } from "./loginCredentials";
 import type { LoginFormValues } from "./loginCredentials";
 import { firstLoginKindOf, loginTabsOf, normalizeSelectedTab } from "./loginTabs";
 import { loginAttemptText, timeLeft } from "./useCountdown";
-import { checkOtpForm } from "./useLoginOtpFormHook";
+import { checkOtpForm } from "./otp/useLoginOtpFormHook";
 
 test.each<[string, ELoginConfigType[], string[], string | undefined, string]>([
   ["offers nothing", [], [], undefined, "LIVE"],

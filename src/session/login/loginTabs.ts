@@ -1,12 +1,9 @@
-import type { CompanyAccess } from "../../core/companyAccess";
-import { t } from "../../core/translation";
+import type { CompanyAccess } from "../../core/company/companyAccess";
+import { t } from "../../core/language/translation";
 import { DEMO_LOGINS, ELoginAs, LIVE_LOGINS_WITHOUT_CRM } from "../../model/session";
-import type { SelectOption } from "../../ui/selectOption";
+import type { SelectOption } from "../../ui/sheets/selectOption";
 import { EDataTestId } from "../../ui/testIds";
-import {
-  getDemoLoginTypeFromCompanyAccess,
-  getLiveLoginTypeFromCompanyAccess,
-} from "../loginKinds";
+import { getDemoLoginTypeFromCompanyAccess, getLiveLoginTypeFromCompanyAccess } from "./loginKinds";
 
 /** A broker with a company login and MetaTrader logins has two tabs that read "Live Account". */
 export function loginTabsOf(access: CompanyAccess): SelectOption<ELoginAs>[] {

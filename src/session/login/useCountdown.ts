@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 
-import { t } from "../../core/translation";
+import { t } from "../../core/language/translation";
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;

@@ -3,7 +3,7 @@ import { act, renderHook, waitFor } from "@testing-library/react";
 import { EStorageKey, setStoredValue } from "../../core/storage";
 import { ELoginAs, ELoginMethod } from "../../model/session";
 import { authService } from "../auth";
-import { rememberCredentials } from "../credentials";
+import { rememberCredentials } from "./credentials";
 import { useLoginFormHook } from "./useLoginFormHook";
 
 async function openForm() {

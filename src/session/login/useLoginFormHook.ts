@@ -1,14 +1,14 @@
 import { useEffect, useState } from "react";
 
-import { companyService } from "../../core/company";
-import { validateCompanyAccess } from "../../core/companyAccess";
-import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/responseCodes";
+import { companyService } from "../../core/company/company";
+import { validateCompanyAccess } from "../../core/company/companyAccess";
+import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/api/responseCodes";
 import { DEMO_LOGINS, ELoginMethod } from "../../model/session";
 import type { ELoginAs } from "../../model/session";
 import { deviceFacts } from "../../platform/deviceFacts";
 import { AlertManager } from "../../ui/alert";
 import { authService, useAuthWithKeys } from "../auth";
-import { syncBiometricCredentials } from "../biometricLogin";
+import { syncBiometricCredentials } from "../biometrics/biometricLogin";
 import { getLoginCredentials } from "./loginCredentials";
 import type { LoginFormValues } from "./loginCredentials";
 

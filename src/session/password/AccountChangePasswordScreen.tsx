@@ -4,15 +4,15 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { goBack } from "../../core/navigation";
-import { useTranslation } from "../../core/translation";
-import { AccountScreenBase } from "../../ui/AccountScreenBase";
+import { useTranslation } from "../../core/language/translation";
+import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
 import { AlertManager } from "../../ui/alert";
-import { AndroidText } from "../../ui/AndroidText";
-import { Button } from "../../ui/Button";
-import { StretchedScrollView } from "../../ui/StretchedScrollView";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { Button } from "../../ui/buttons/Button";
+import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { TextInput } from "../../ui/TextInput";
+import { TextInput } from "../../ui/fields/TextInput";
 import { useAuthWithKeys } from "../auth";
 import { changePasswordService, useChangePassword } from "./changePassword";
 import {

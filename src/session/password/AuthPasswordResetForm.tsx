@@ -1,16 +1,16 @@
 import { Controller, useForm, useWatch } from "react-hook-form";
 import { View } from "react-native";
 
-import { useCompanyWithKeys } from "../../core/company";
-import { validateCompanyAccess } from "../../core/companyAccess";
+import { useCompanyWithKeys } from "../../core/company/company";
+import { validateCompanyAccess } from "../../core/company/companyAccess";
 import { convertSize } from "../../core/device";
-import { useTranslation } from "../../core/translation";
-import { isValidEmail } from "../../core/validators";
+import { useTranslation } from "../../core/language/translation";
+import { isValidEmail } from "../../core/input/validators";
 import { AlertManager } from "../../ui/alert";
-import { Button } from "../../ui/Button";
+import { Button } from "../../ui/buttons/Button";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { TextInput } from "../../ui/TextInput";
+import { TextInput } from "../../ui/fields/TextInput";
 import { authService, useAuthWithKeys } from "../auth";
 
 interface AuthPasswordResetFormProps {

@@ -3,10 +3,10 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { useRouteParams } from "../../core/navigation";
-import { useTranslation } from "../../core/translation";
-import { AndroidText } from "../../ui/AndroidText";
-import { AuthScreenHeader } from "../../ui/AuthScreenHeader";
-import { StretchedScrollView } from "../../ui/StretchedScrollView";
+import { useTranslation } from "../../core/language/translation";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { AuthScreenHeader } from "../../ui/layout/AuthScreenHeader";
+import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
 import { createStyles } from "../../ui/styles";
 import { AuthPasswordResetForm } from "./AuthPasswordResetForm";
 import { PasswordResetSuccessScreen } from "./PasswordResetSuccessScreen";

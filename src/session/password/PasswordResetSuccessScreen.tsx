@@ -1,12 +1,12 @@
 import { View } from "react-native";
 
-import { useCompanyWithKeys } from "../../core/company";
+import { useCompanyWithKeys } from "../../core/company/company";
 import { convertSize } from "../../core/device";
 import { openInAppBrowser } from "../../core/links";
 import { goBack } from "../../core/navigation";
-import { useTheme } from "../../core/theme";
-import { AndroidText } from "../../ui/AndroidText";
-import { Button } from "../../ui/Button";
+import { useTheme } from "../../core/theme/theme";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { Button } from "../../ui/buttons/Button";
 import { FeatherIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";

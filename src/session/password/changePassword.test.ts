@@ -2,7 +2,7 @@ import { control } from "../../../scripts/jest/broker";
 import type { ELoginAs } from "../../model/session";
 import { secureStore } from "../../platform/secureStore";
 import { authService } from "../auth";
-import { getRememberedCredentials, rememberCredentials } from "../credentials";
+import { getRememberedCredentials, rememberCredentials } from "../login/credentials";
 import { endSession, startSession } from "../testSession";
 import { changePasswordService } from "./changePassword";
 import { refusalOfNewPassword } from "./passwordRules";

@@ -1,13 +1,17 @@
-import { ApiRequest } from "../../core/request";
-import { ECommonResponseCode, mapResponseCodeToMessage, messageOf } from "../../core/responseCodes";
-import { Service, useService } from "../../core/service";
-import { t } from "../../core/translation";
+import { ApiRequest } from "../../core/api/request";
+import {
+  ECommonResponseCode,
+  mapResponseCodeToMessage,
+  messageOf,
+} from "../../core/api/responseCodes";
+import { Service, useService } from "../../core/state/service";
+import { t } from "../../core/language/translation";
 import { DEMO_LOGINS, ELoginAs } from "../../model/session";
 import { authService } from "../auth";
 import type { SessionResult } from "../authState";
-import { forceSetBiometricPassword, getBiometricEnable } from "../biometricLogin";
-import { getRememberedCredentials, rememberCredentials } from "../credentials";
-import { accountNumberOf } from "../loginKinds";
+import { forceSetBiometricPassword, getBiometricEnable } from "../biometrics/biometricLogin";
+import { getRememberedCredentials, rememberCredentials } from "../login/credentials";
+import { accountNumberOf } from "../login/loginKinds";
 import type { ChangePasswordValues } from "./passwordRules";
 
 export const changePassword = (body: {

@@ -1,5 +1,8 @@
-import { t } from "../../core/translation";
-import { validatePassword, validatePasswordForMetaTraderPlatform } from "../../core/validators";
+import { t } from "../../core/language/translation";
+import {
+  validatePassword,
+  validatePasswordForMetaTraderPlatform,
+} from "../../core/input/validators";
 import { ELoginAs } from "../../model/session";
 
 export interface ChangePasswordValues {

@@ -2,12 +2,12 @@ import { useEffect, useEffectEvent } from "react";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import type { ThemeColors } from "../../core/palettes";
-import { rgba, useTheme } from "../../core/theme";
-import { t } from "../../core/translation";
+import type { ThemeColors } from "../../core/theme/palettes";
+import { rgba, useTheme } from "../../core/theme/theme";
+import { t } from "../../core/language/translation";
 import { MovingView } from "../../platform/motion";
-import { AndroidText } from "../AndroidText";
-import { CustomTouchableOpacity } from "../CustomTouchableOpacity";
+import { AndroidText } from "../text/AndroidText";
+import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { IoniconsIcon } from "../Icon";
 import { hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";

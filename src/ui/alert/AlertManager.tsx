@@ -1,5 +1,5 @@
 import { checkIsIos, defaultModalOpenDelay } from "../../core/device";
-import { t } from "../../core/translation";
+import { t } from "../../core/language/translation";
 import { AbsoluteModal } from "./AbsoluteModal";
 import { type AlertOptions, EAlertSubmitType } from "./options";
 import { PORTAL_GATE_ALERT, removeGate, teleportToGate } from "./portal";

@@ -1,8 +1,8 @@
 import { Modal, Text, View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { isDarkTheme, rgba } from "../../core/theme";
-import { CustomTouchableOpacity } from "../CustomTouchableOpacity";
+import { isDarkTheme, rgba } from "../../core/theme/theme";
+import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
 import { PORTAL_GATE_ALERT, removeGate } from "./portal";

@@ -3,7 +3,7 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { Defs, LinearGradient, Rect, Stop, Svg } from "../../platform/svg";
-import { CustomTouchableOpacity } from "../CustomTouchableOpacity";
+import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
 import { hexToHsv, type HSV, hsvToHex } from "./hsv";

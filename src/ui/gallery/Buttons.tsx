@@ -1,9 +1,9 @@
-import { useTheme } from "../../core/theme";
-import { t } from "../../core/translation";
+import { useTheme } from "../../core/theme/theme";
+import { t } from "../../core/language/translation";
 import { EOrderType } from "../../model/order";
-import { Button } from "../Button";
+import { Button } from "../buttons/Button";
 import { AntDesignIcon, FeatherIcon, IoniconsIcon, MaterialIconsIcon } from "../Icon";
-import { LoadingSpinner } from "../LoadingSpinner";
+import { LoadingSpinner } from "../loading/LoadingSpinner";
 import { Row, Section } from "./Section";
 
 const VARIANTS = ["default", "light", "subtle", "border"] as const;

@@ -1,7 +1,7 @@
 import { useState } from "react";
 
-import { BaseDateRangePicker } from "../BaseDateRangePicker";
-import { DatePicker, EDatePickerMode, EDatePickerType } from "../DatePicker";
+import { BaseDateRangePicker } from "../dates/BaseDateRangePicker";
+import { DatePicker, EDatePickerMode, EDatePickerType } from "../dates/DatePicker";
 import { Row, Section } from "./Section";
 
 const DAY = new Date(2024, 2, 5, 9, 5);

@@ -1,10 +1,10 @@
-import { isDarkTheme, useTheme } from "../../core/theme";
-import { t } from "../../core/translation";
-import { AndroidText } from "../AndroidText";
-import { CollapsibleView } from "../CollapsibleView";
-import { EmptyDescription } from "../EmptyDescription";
-import { FormattedNumberText } from "../FormattedNumberText";
-import { HTMLRenderer } from "../HTMLRenderer";
+import { isDarkTheme, useTheme } from "../../core/theme/theme";
+import { t } from "../../core/language/translation";
+import { AndroidText } from "../text/AndroidText";
+import { CollapsibleView } from "../layout/CollapsibleView";
+import { EmptyDescription } from "../lists/EmptyDescription";
+import { FormattedNumberText } from "../text/FormattedNumberText";
+import { HTMLRenderer } from "../html/HTMLRenderer";
 import {
   SvgIcForceUpdateDark,
   SvgIcForceUpdateLight,
@@ -13,7 +13,7 @@ import {
   SvgIcUpdatingDark,
   SvgIcUpdatingLight,
 } from "../illustrations";
-import { Tag } from "../Tag";
+import { Tag } from "../text/Tag";
 import { Row, Section } from "./Section";
 
 const ARTICLE =

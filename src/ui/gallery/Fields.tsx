@@ -1,16 +1,16 @@
 import { useState } from "react";
 import { View } from "react-native";
 
-import { t } from "../../core/translation";
-import { ActionSheet } from "../ActionSheet";
-import { ActionSheetSelector } from "../ActionSheetSelector";
-import { AndroidText } from "../AndroidText";
-import { Checkbox } from "../Checkbox";
+import { t } from "../../core/language/translation";
+import { ActionSheet } from "../sheets/ActionSheet";
+import { ActionSheetSelector } from "../sheets/ActionSheetSelector";
+import { AndroidText } from "../text/AndroidText";
+import { Checkbox } from "../fields/Checkbox";
 import { ColorPicker } from "../colorPicker/ColorPicker";
-import { SearchTextInput } from "../SearchTextInput";
-import { AndroidSwitch } from "../Switch";
-import { TextInput } from "../TextInput";
-import { ValidationError } from "../ValidationError";
+import { SearchTextInput } from "../fields/SearchTextInput";
+import { AndroidSwitch } from "../fields/Switch";
+import { TextInput } from "../fields/TextInput";
+import { ValidationError } from "../fields/ValidationError";
 import { Row, Section } from "./Section";
 
 export function Fields() {

@@ -1,10 +1,10 @@
-import { useTheme } from "../../core/theme";
-import { t } from "../../core/translation";
-import { AuthScreenHeader } from "../AuthScreenHeader";
-import { CustomTouchableOpacity } from "../CustomTouchableOpacity";
+import { useTheme } from "../../core/theme/theme";
+import { t } from "../../core/language/translation";
+import { AuthScreenHeader } from "../layout/AuthScreenHeader";
+import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { IoniconsIcon } from "../Icon";
-import { ModalHeader } from "../ModalHeader";
-import { NavigationHeader } from "../NavigationHeader";
+import { ModalHeader } from "../modals/ModalHeader";
+import { NavigationHeader } from "../layout/NavigationHeader";
 import { hitSlopFor } from "../sizes";
 import { Section } from "./Section";
 

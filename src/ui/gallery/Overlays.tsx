@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { Modal, StyleSheet } from "react-native";
 
-import { t } from "../../core/translation";
+import { t } from "../../core/language/translation";
 import { AlertManager } from "../alert";
-import { AndroidText } from "../AndroidText";
-import { Button } from "../Button";
+import { AndroidText } from "../text/AndroidText";
+import { Button } from "../buttons/Button";
 import {
   StyledContainer,
   StyledFormActionsDivider,
@@ -16,10 +16,10 @@ import {
   StyledModalHeaderTitleText,
   StyledOverlay,
   StyleModalAction,
-} from "../confirmationParts";
-import { CustomModal } from "../CustomModal";
-import { Loader } from "../Loader";
-import { EBottomSheetType, ModalBottomSheet } from "../ModalBottomSheet";
+} from "../sheets/confirmationParts";
+import { CustomModal } from "../modals/CustomModal";
+import { Loader } from "../loading/Loader";
+import { EBottomSheetType, ModalBottomSheet } from "../sheets/ModalBottomSheet";
 import { Row, Section } from "./Section";
 
 type Overlay = EBottomSheetType | "minimal" | "modal" | "confirmation" | "loader";

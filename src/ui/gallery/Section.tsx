@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 
-import { AndroidText } from "../AndroidText";
+import { AndroidText } from "../text/AndroidText";
 import { createStyles } from "../styles";
 
 /** Widgets of one kind, under each other or, in a `Row`, side by side. */

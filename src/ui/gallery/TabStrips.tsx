@@ -1,8 +1,8 @@
 import { useState } from "react";
 
-import { t } from "../../core/translation";
-import { CustomTooltips } from "../CustomTooltips";
-import { Tabs } from "../Tabs";
+import { t } from "../../core/language/translation";
+import { CustomTooltips } from "../modals/CustomTooltips";
+import { Tabs } from "../tabs/Tabs";
 import { Section } from "./Section";
 
 export function TabStrips() {

@@ -1,10 +1,14 @@
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 
-import { switchThemeScheme } from "../../core/colourScheme";
-import { changeLanguage, getLanguage, initializeRTLForCurrentLanguage } from "../../core/language";
-import type { LanguageCode } from "../../core/languages";
-import { EThemeScheme, useTheme } from "../../core/theme";
+import { switchThemeScheme } from "../../core/theme/colorScheme";
+import {
+  changeLanguage,
+  getLanguage,
+  initializeRTLForCurrentLanguage,
+} from "../../core/language/language";
+import type { LanguageCode } from "../../core/language/languages";
+import { EThemeScheme, useTheme } from "../../core/theme/theme";
 import { DirectedLayout } from "../../platform/layoutDirection";
 import {
   PORTAL_GATE_ALERT,
@@ -13,7 +17,7 @@ import {
   setPortalContext,
   usePortalContext,
 } from "../alert";
-import { Tabs } from "../Tabs";
+import { Tabs } from "../tabs/Tabs";
 import { Buttons } from "./Buttons";
 import { Dates } from "./Dates";
 import { Display } from "./Display";

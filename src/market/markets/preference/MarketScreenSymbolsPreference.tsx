@@ -1,14 +1,14 @@
 import { useState } from "react";
 
 import { convertSize } from "../../../core/device";
-import { useTheme } from "../../../core/theme";
-import { useTranslation } from "../../../core/translation";
-import { CustomModal } from "../../../ui/CustomModal";
-import { CustomTouchableOpacity } from "../../../ui/CustomTouchableOpacity";
+import { useTheme } from "../../../core/theme/theme";
+import { useTranslation } from "../../../core/language/translation";
+import { CustomModal } from "../../../ui/modals/CustomModal";
+import { CustomTouchableOpacity } from "../../../ui/buttons/CustomTouchableOpacity";
 import { IoniconsIcon } from "../../../ui/Icon";
 import { hitSlopFor } from "../../../ui/sizes";
 import { EDataTestId } from "../../../ui/testIds";
-import { symbolsPreferenceService } from "../../symbolsPreference";
+import { symbolsPreferenceService } from "./symbolsPreference";
 import { MarketScreenSymbolsPreferenceFilters } from "./MarketScreenSymbolsPreferenceFilters";
 
 const ICON = 20;

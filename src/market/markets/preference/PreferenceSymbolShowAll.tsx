@@ -1,11 +1,11 @@
 import { View } from "react-native";
 
-import { useTranslation } from "../../../core/translation";
+import { useTranslation } from "../../../core/language/translation";
 import type { SymbolListItem } from "../../../model/symbol";
-import { Checkbox } from "../../../ui/Checkbox";
+import { Checkbox } from "../../../ui/fields/Checkbox";
 import { createStyles } from "../../../ui/styles";
 import { EDataTestId } from "../../../ui/testIds";
-import { symbolsPreferenceService } from "../../symbolsPreference";
+import { symbolsPreferenceService } from "./symbolsPreference";
 import { PreferenceSymbolSelectorNameText } from "./SymbolsPreferenceSymbolSelector";
 
 interface ShowAllProps {

@@ -1,10 +1,10 @@
 import { useEffect } from "react";
 
-import { useTranslation } from "../../../core/translation";
-import { Tabs } from "../../../ui/Tabs";
+import { useTranslation } from "../../../core/language/translation";
+import { Tabs } from "../../../ui/tabs/Tabs";
 import { categoryTabs } from "../../home/categoryTabs";
 import { useMarket } from "../../market";
-import { symbolsPreferenceService, useSymbolsPreference } from "../../symbolsPreference";
+import { symbolsPreferenceService, useSymbolsPreference } from "./symbolsPreference";
 
 export function SymbolsPreferenceFilterTabs() {
   // The labels follow the language.

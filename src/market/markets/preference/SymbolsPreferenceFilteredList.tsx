@@ -1,8 +1,8 @@
 import { FlashList } from "@shopify/flash-list";
 
-import { BASE_SIZES } from "../../../core/theme";
+import { BASE_SIZES } from "../../../core/theme/theme";
 import type { SymbolListItem } from "../../../model/symbol";
-import { EmptyDescription } from "../../../ui/EmptyDescription";
+import { EmptyDescription } from "../../../ui/lists/EmptyDescription";
 import { SymbolsPreferenceSymbolSelector } from "./SymbolsPreferenceSymbolSelector";
 
 interface FilteredListProps {

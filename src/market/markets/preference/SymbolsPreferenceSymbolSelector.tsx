@@ -3,10 +3,10 @@ import { StyleSheet, View } from "react-native";
 
 import { convertSize } from "../../../core/device";
 import type { SymbolListItem } from "../../../model/symbol";
-import { AndroidText, type AndroidTextProps } from "../../../ui/AndroidText";
-import { Checkbox } from "../../../ui/Checkbox";
+import { AndroidText, type AndroidTextProps } from "../../../ui/text/AndroidText";
+import { Checkbox } from "../../../ui/fields/Checkbox";
 import { EDataTestId } from "../../../ui/testIds";
-import { symbolsPreferenceService } from "../../symbolsPreference";
+import { symbolsPreferenceService } from "./symbolsPreference";
 
 interface SelectorProps {
   symbol: SymbolListItem;

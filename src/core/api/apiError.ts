@@ -1,0 +1,81 @@
+import { isRecord } from "../../model/record";
+import { t } from "../language/translation";
+
+interface Failure {
+  status?: number | "timeout" | "network_error" | "request_aborted";
+  statusText?: string;
+  code?: string;
+  result?: unknown;
+  isAborted?: boolean;
+}
+
+/** What every failed request rejects with. `message` is a text for the user. */
+export class ApiError extends Error {
+  /** The HTTP status, or what kept an answer from coming. */
+  readonly status: Failure["status"];
+  readonly statusText?: string;
+  /** The back end's own code, for `mapResponseCodeToMessage`. */
+  readonly code?: string;
+  /** What some refusals carry beside their code. */
+  readonly result?: unknown;
+  /** Cancelled by its caller, or by the end of the session it belongs to. Nobody is told of it. */
+  readonly isAborted: boolean;
+
+  constructor(message: string, failure: Failure = {}) {
+    super(message);
+    this.name = "ApiError";
+    this.status = failure.status;
+    this.statusText = failure.statusText;
+    this.code = failure.code;
+    this.result = failure.result;
+    this.isAborted = failure.isAborted ?? false;
+  }
+}
+
+/** The back end may have done what it was asked to all the same. */
+export const timeoutError = () =>
+  new ApiError(t("Request timeout"), { status: "timeout", statusText: "timeout" });
+
+export const networkError = () =>
+  new ApiError(t("Unable to connect, please try again."), {
+    status: "network_error",
+    statusText: "network_error",
+  });
+
+export const abortedError = () =>
+  new ApiError("The request was cancelled", { status: "request_aborted", isAborted: true });
+
+/** The request never left, through a fault of our own. */
+export function systemError(cause: unknown) {
+  console.error("A request couldn't be made", cause);
+  return new ApiError(t("System error"), { statusText: "unknown_failed" });
+}
+
+export interface Answer {
+  status: number;
+  statusText: string;
+  /** A text where the answer wasn't JSON. */
+  body: unknown;
+}
+
+export const codeOf = ({ code }: Record<string, unknown>) =>
+  typeof code === "string" || typeof code === "number" ? String(code) : undefined;
+
+/** A refusal, or something that isn't an answer of the back end at all, such as a proxy's page. */
+export function refusalError(request: { method: string; path: string }, answer: Answer) {
+  const { status, statusText, body } = answer;
+  if (!isRecord(body)) {
+    const reason = `(${status} - ${statusText})`;
+    const message = `${request.path} ${request.method} ${reason}`;
+    return new ApiError(message, { status, statusText });
+  }
+  return new ApiError(
+    typeof body.message === "string" && body.message ? body.message : "Unknown error",
+    {
+      status,
+      statusText,
+      code: codeOf(body),
+      result: body.result,
+    },
+  );
+}

@@ -1,0 +1,29 @@
+import { envConfig } from "../environment";
+
+/** The domains in use. They change once at most, at the start, for a user in mainland China. */
+class ConfigService {
+  private currentApiDomain = envConfig.apiDomain || envConfig.baseURL;
+  private currentStaticDomain = envConfig.staticDomain || envConfig.baseURL;
+
+  /** For every request and the live connection. */
+  getCurrentApiDomain() {
+    return this.currentApiDomain;
+  }
+
+  /** For pictures and other files. */
+  getCurrentStaticDomain() {
+    return this.currentStaticDomain;
+  }
+
+  getFallbackApiDomain() {
+    return envConfig.apiDomainFallback || envConfig.baseURL;
+  }
+
+  switchToFallbackDomain() {
+    this.currentApiDomain = this.getFallbackApiDomain() || this.currentApiDomain;
+    this.currentStaticDomain =
+      envConfig.staticDomainFallback || envConfig.baseURL || this.currentStaticDomain;
+  }
+}
+
+export const configService = new ConfigService();

@@ -1,0 +1,50 @@
+import { control } from "../../../scripts/jest/broker";
+import type * as Domains from "./domains";
+import type * as Lookup from "./geolocation";
+
+const PATH = "/api/config/v1/geo/location";
+const BLOCKED = "http://127.0.0.1:9";
+
+/** A start of the app in a build with these settings. */
+async function start(settings: Record<string, string> = {}) {
+  jest.resetModules();
+  const origin = window.location.origin;
+  const buildSettings = { DOMAIN: origin, API_DOMAIN: origin, STATIC_DOMAIN: origin, ...settings };
+  jest.doMock("../../platform/buildSettings", () => ({ buildSettings }));
+  const { configService } = jest.requireActual<typeof Domains>("./domains");
+  const { geolocationService } = jest.requireActual<typeof Lookup>("./geolocation");
+  expect(geolocationService.context.isLoadingGeolocation).toBe(true);
+  await geolocationService.init();
+  expect(geolocationService.context.isLoadingGeolocation).toBe(false);
+  return { domain: configService.getCurrentApiDomain(), isChina: geolocationService.getIsChina() };
+}
+
+beforeEach(() => {
+  jest.spyOn(console, "info").mockImplementation();
+  jest.spyOn(console, "warn").mockImplementation();
+});
+
+test("mainland China uses the fallback domains, everyone else the default ones", async () => {
+  const settings = { API_DOMAIN_FALLBACK: BLOCKED };
+  expect((await start(settings)).domain).toBe(window.location.origin);
+  await control("place", { country: "CN" });
+  expect(await start(settings)).toEqual({ domain: BLOCKED, isChina: true });
+  await control("place", { country: "SG" });
+});
+
+test("where the default domain is blocked, the fallback one is asked and taken", async () => {
+  const { origin } = window.location;
+  await control("place", { country: "CN" });
+  const settings = { API_DOMAIN: BLOCKED, API_DOMAIN_FALLBACK: origin };
+  expect(await start(settings)).toEqual({ domain: origin, isChina: true });
+  await control("place", { country: "SG" });
+  expect(await start(settings)).toEqual({ domain: BLOCKED, isChina: false });
+});
+
+test("three failures, or an answer without a country, end the wait on the default domains", async () => {
+  const defaults = { domain: window.location.origin, isChina: false };
+  await control("fail", { path: PATH, times: 3, status: 500, code: "500" });
+  expect(await start()).toEqual(defaults);
+  await control("fail", { path: PATH, empty: true });
+  expect(await start()).toEqual(defaults);
+});

@@ -1,0 +1,88 @@
+import { logStartUp } from "../../platform/startUpLog";
+import { configService } from "./domains";
+import { ApiError, ApiRequest } from "./request";
+import { getUseServiceWithSubscriptionKeys, Service } from "../state/service";
+
+export interface Geolocation {
+  ipAddress: string;
+  provider: string;
+  /** Two letters */
+  country: string;
+  forwardedIP: string;
+  remoteAddr: string;
+}
+
+interface GeolocationContext {
+  geolocation?: Geolocation;
+  isLoadingGeolocation: boolean;
+  isChina: boolean;
+}
+
+/** Milliseconds. The launch image stands for as long as the look-up runs. */
+const WHOLE_LIMIT = 6000;
+const TRY_LIMIT = 2000;
+const PAUSE = 500;
+const TRIES = 3;
+
+export const geolocationApi = {
+  getGeolocation: (options: { domain: string; timeout: number }) =>
+    ApiRequest.get<Geolocation>("/api/config/v1/geo/location", { ...options, forAnySession: true }),
+};
+
+/** Finds out in which country the user is: the default domains don't work in mainland China. */
+class GeolocationService extends Service<GeolocationContext> {
+  /** For the whole run: once the tries are used up, each further look-up has one. */
+  private retryCount = 0;
+  private running?: Promise<void>;
+
+  constructor() {
+    super();
+    this.context = { isLoadingGeolocation: true, isChina: false };
+  }
+
+  /** Ends when the domains are settled, and never rejects. */
+  init() {
+    this.running ??= this.lookUp().finally(() => {
+      this.running = undefined;
+      if (this.context.isLoadingGeolocation) this.context.isLoadingGeolocation = false;
+    });
+    return this.running;
+  }
+
+  getIsChina() {
+    return this.context.isChina;
+  }
+
+  private async lookUp() {
+    const end = Date.now() + WHOLE_LIMIT;
+    let domain = configService.getCurrentApiDomain();
+    for (;;) {
+      try {
+        const timeout = Math.min(TRY_LIMIT, end - Date.now());
+        const { result } = await geolocationApi.getGeolocation({ domain, timeout });
+        if (result) this.settle(result);
+        return;
+      } catch (error) {
+        this.retryCount += 1;
+        if (this.retryCount >= TRIES || Date.now() + PAUSE >= end) {
+          logStartUp("Geolocation", "error", error);
+          return;
+        }
+        // Where the default domain is blocked, only the other one can say so.
+        const unreachable = error instanceof ApiError && typeof error.status === "string";
+        if (unreachable) domain = configService.getFallbackApiDomain() || domain;
+      }
+      await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    }
+  }
+
+  private settle(geolocation: Geolocation) {
+    this.context.geolocation = geolocation;
+    this.context.isChina = geolocation.country === "CN";
+    if (this.context.isChina) configService.switchToFallbackDomain();
+    logStartUp("Geolocation", "success");
+  }
+}
+
+export const geolocationService = new GeolocationService();
+export const useGeolocationWithKeys = getUseServiceWithSubscriptionKeys(geolocationService);

@@ -1,0 +1,151 @@
+import { control, requestsUnder, signIn } from "../../../scripts/jest/broker";
+import { maintenanceService } from "./maintenance";
+import { ApiError, ApiRequest } from "./request";
+import { messageOf } from "./responseCodes";
+import { EStorageKey, setStoredValue, setToken } from "../storage";
+
+const PROFILE = "/api/config/v1/company";
+const POSITIONS = "/api/order/v2";
+
+const failureOf = async (request: Promise<unknown>): Promise<ApiError> => {
+  const outcome = await request.catch((error: unknown) => error);
+  if (outcome instanceof ApiError) return outcome;
+  throw new Error(`Expected a failure, got ${JSON.stringify(outcome)}`);
+};
+
+const headersSent = () => {
+  const [, init] = jest.mocked(fetch).mock.lastCall ?? [];
+  return new Headers(init?.headers);
+};
+
+beforeEach(async () => setToken(await signIn()));
+
+describe("what a request carries", () => {
+  beforeEach(() => jest.spyOn(globalThis, "fetch"));
+
+  test("neither token nor language before there are any", async () => {
+    setToken("");
+    await ApiRequest.get(PROFILE);
+    expect(headersSent().get("authorization")).toBeNull();
+    expect(headersSent().get("cookie")).toBeNull();
+  });
+
+  test("the token and the language once there are", async () => {
+    setToken("secret");
+    setStoredValue(EStorageKey.LANGUAGE, "th_TH");
+    await ApiRequest.get(PROFILE);
+    expect(headersSent().get("authorization")).toBe("Bearer secret");
+    expect(headersSent().get("cookie")).toBe("lang=th_TH");
+  });
+
+  test("a list as one parameter, and nothing for absent values", async () => {
+    await ApiRequest.get(PROFILE, {
+      params: { symbols: ["EURUSD", "A&B"], from: 0, symbol: undefined, type: null },
+    });
+    const [address] = jest.mocked(fetch).mock.lastCall ?? [];
+    expect(address).toMatch(/company\?symbols=EURUSD%2CA%26B&from=0$/);
+  });
+});
+
+describe("a no is never taken for a yes", () => {
+  test("a refusal inside a successful response shows its own text", async () => {
+    await control("fail", { path: "/api/trade/v1/bulk", status: 200, code: "A_1014" });
+    const error = await failureOf(ApiRequest.put("/api/trade/v1/bulk", { orderList: [] }));
+    expect(error.code).toBe("A_1014");
+    expect(messageOf(error)).toBe("Invalid bulk close quantity");
+  });
+
+  test("a trade server's own codes of success do succeed, for trades only", async () => {
+    await control("fail", { path: "/api/trade/v1/bulk", status: 200, code: "10009" });
+    await control("fail", { path: POSITIONS, status: 200, code: "10009" });
+    await expect(ApiRequest.put("/api/trade/v1/bulk", {})).resolves.toBeDefined();
+    expect((await failureOf(ApiRequest.get(POSITIONS))).code).toBe("10009");
+  });
+
+  test("a page of text isn't an accepted order; it puts the app under maintenance while it lasts", async () => {
+    await control("maintenance", { on: true });
+    const error = await failureOf(ApiRequest.post("/api/trade/v2/market", {}));
+    expect(error.message).toBe("/api/trade/v2/market POST (200 - OK)");
+    expect(maintenanceService.context.underMaintenance).toBe(true);
+
+    await control("maintenance", { on: false });
+    await ApiRequest.get(PROFILE);
+    expect(maintenanceService.context.underMaintenance).toBe(false);
+  });
+
+  test("a refusal without a text says at least that", async () => {
+    await control("fail", { path: PROFILE, status: 400, code: "C_MT_0001", message: "" });
+    expect(await failureOf(ApiRequest.get(PROFILE))).toMatchObject({
+      status: 400,
+      code: "C_MT_0001",
+      message: "Unknown error",
+    });
+  });
+});
+
+describe("an answer that doesn't come", () => {
+  test("ends as a time-out, not as an unknown fault", async () => {
+    await control("fail", { path: PROFILE, delay: 1000 });
+    const error = await failureOf(ApiRequest.get(PROFILE, { timeout: 50 }));
+    expect(error).toMatchObject({ status: "timeout", message: "Request timeout" });
+  });
+
+  test("because the connection is cut", async () => {
+    await control("fail", { path: PROFILE, drop: true });
+    const error = await failureOf(ApiRequest.get(PROFILE));
+    expect(error).toMatchObject({
+      status: "network_error",
+      message: "Unable to connect, please try again.",
+    });
+  });
+});
+
+describe("trying again", () => {
+  const path = "/api/user/v1/indicator";
+
+  test("as often as asked, then the last failure counts", async () => {
+    await control("fail", { path, times: 4, status: 500, code: "500" });
+    const before = (await requestsUnder(path)).length;
+    const error = await failureOf(ApiRequest.get(path, { retry: 3, retryDelay: 1 }));
+    expect(error.code).toBe("500");
+    expect((await requestsUnder(path)).length - before).toBe(4);
+  });
+
+  test("ends at once when the caller cancels during the pause", async () => {
+    await control("fail", { path, status: 500, code: "500" });
+    const before = (await requestsUnder(path)).length;
+    const controller = new AbortController();
+    const { signal } = controller;
+    const request = failureOf(ApiRequest.get(path, { retry: 3, retryDelay: 60_000, signal }));
+    while ((await requestsUnder(path)).length === before);
+    controller.abort();
+    expect((await request).isAborted).toBe(true);
+    expect((await requestsUnder(path)).length - before).toBe(1);
+  });
+});
+
+describe("an answer that comes after the session has ended", () => {
+  beforeEach(async () => {
+    await control("fail", { path: POSITIONS, delay: 100 });
+    await control("fail", { path: PROFILE, delay: 100 });
+  });
+
+  test("reaches no screen: the positions of one account never show under another", async () => {
+    const positions = failureOf(ApiRequest.get(POSITIONS));
+    setToken("of another account");
+    expect((await positions).isAborted).toBe(true);
+  });
+
+  test("counts if it's the same for everyone", async () => {
+    const profile = ApiRequest.get(PROFILE, { forAnySession: true });
+    setToken("");
+    await expect(profile).resolves.toMatchObject({ code: "200" });
+  });
+
+  test("is reported if it's that of an order", async () => {
+    await control("fail", { path: "/api/trade/v2", delay: 100, status: 400, code: "10018" });
+    const closing = failureOf(ApiRequest.put("/api/trade/v2", {}));
+    setToken("");
+    expect(await closing).toMatchObject({ code: "10018", isAborted: false });
+  });
+});

@@ -1,0 +1,196 @@
+import { isRecord } from "../../model/record";
+import {
+  abortedError,
+  ApiError,
+  codeOf,
+  networkError,
+  refusalError,
+  systemError,
+  timeoutError,
+} from "./apiError";
+import type { Answer } from "./apiError";
+import { configService } from "./domains";
+import { currentSessionNumber } from "../state/lifecycle";
+import { maintenanceService } from "./maintenance";
+import { EStorageKey, getStoredValue, getToken } from "../storage";
+
+export { ApiError };
+
+/** Every answer of the back end; the payload is `result`. */
+export interface ApiResponse<Result = unknown> {
+  code?: string;
+  message?: string;
+  result?: Result;
+}
+
+type QueryValue = string | number | boolean;
+
+export interface RequestOptions {
+  /** Absent values aren't sent; a list is one parameter, its members joined by ",". */
+  params?: Record<string, QueryValue | readonly QueryValue[] | null | undefined>;
+  signal?: AbortSignal;
+  /** Milliseconds for each try, where the usual limit isn't right. */
+  timeout?: number;
+}
+
+/** Only reads are ever sent again: after a lost connection a write may still have been carried out. */
+interface ReadOptions extends RequestOptions {
+  /** How many more times a failed request is tried. */
+  retry?: number;
+  /** Milliseconds before each further try. */
+  retryDelay?: number;
+  /** In place of the domain in use. */
+  domain?: string;
+  /**
+   * The answer is the same whoever is signed in, as with the company's profile. All other reads
+   * reject as aborted when the session that asked has ended before the answer came.
+   */
+  forAnySession?: boolean;
+}
+
+type Method = "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
+
+interface Call extends ReadOptions {
+  method: Method;
+  path: string;
+  body?: unknown;
+}
+
+/** Milliseconds */
+const READ_LIMIT = 30_000;
+const WRITE_LIMIT = 60_000;
+const UPLOAD_LIMIT = 300_000;
+
+/** Codes by which a trade server accepts an order; everything else but "200" is a refusal. */
+const ACCEPTED_TRADE_CODES: readonly string[] = ["10008", "10009", "10010"];
+
+function queryOf(params: RequestOptions["params"] = {}) {
+  const pairs = Object.entries(params).flatMap(([name, value]) =>
+    value == null ? [] : [`${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`],
+  );
+  return pairs.length > 0 ? `?${pairs.join("&")}` : "";
+}
+
+function headersOf({ body }: Call) {
+  const headers: Record<string, string> = { accept: "application/json" };
+  // A form's type names the boundary between its parts, which only the platform knows.
+  if (body !== undefined && !(body instanceof FormData)) {
+    headers["content-type"] = "application/json";
+  }
+  const token = getToken();
+  if (token) headers.authorization = `Bearer ${token}`;
+  // Browsers leave this header out and send the page's own cookie.
+  const language = getStoredValue(EStorageKey.LANGUAGE);
+  if (language) headers.cookie = `lang=${language}`;
+  return headers;
+}
+
+function limitOf({ timeout, method, body }: Call) {
+  if (timeout !== undefined) return timeout;
+  if (method === "GET") return READ_LIMIT;
+  return body instanceof FormData ? UPLOAD_LIMIT : WRITE_LIMIT;
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+/** One try: an answer of any status, or the reason why none came. */
+async function send(call: Call): Promise<Answer> {
+  const { method, path, params, signal, body } = call;
+  const url = (call.domain ?? configService.getCurrentApiDomain()) + path + queryOf(params);
+  const init: RequestInit = {
+    method,
+    headers: headersOf(call),
+    body: body === undefined || body instanceof FormData ? body : JSON.stringify(body),
+    credentials: "include",
+  };
+
+  const controller = new AbortController();
+  const stop = () => controller.abort();
+  const limit = setTimeout(stop, limitOf(call));
+  signal?.addEventListener("abort", stop);
+  try {
+    const response = await fetch(url, { ...init, signal: controller.signal });
+    const { status, statusText } = response;
+    return { status, statusText, body: parsed(await response.text()) };
+  } catch {
+    throw controller.signal.aborted ? timeoutError() : networkError();
+  } finally {
+    clearTimeout(limit);
+    signal?.removeEventListener("abort", stop);
+  }
+}
+
+/**
+ * A refusal inside a successful response is a refusal all the same: "resolved" means "done". What
+ * `result` holds is the caller's word, checked no further.
+ */
+function isAccepted<Result>({ path }: Call, body: unknown): body is ApiResponse<Result> {
+  if (!isRecord(body)) return false;
+  const code = codeOf(body) ?? "200";
+  return code === "200" || (path.startsWith("/api/trade/") && ACCEPTED_TRADE_CODES.includes(code));
+}
+
+async function attempt<Result>(call: Call): Promise<ApiResponse<Result>> {
+  const answer = await send(call);
+  const { status, body } = answer;
+  if (status < 200 || status > 299) throw refusalError(call, answer);
+  maintenanceService.checkForMaintenance(body);
+  if (!isAccepted<Result>(call, body)) throw refusalError(call, answer);
+  return body;
+}
+
+const pause = (milliseconds: number, signal?: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    const end = () => {
+      clearTimeout(timer);
+      signal?.removeEventListener("abort", end);
+      resolve();
+    };
+    const timer = setTimeout(end, milliseconds);
+    signal?.addEventListener("abort", end);
+  });
+
+async function request<Result>(call: Call): Promise<ApiResponse<Result>> {
+  const { path, method, retry = 0, retryDelay = 1000, signal, forAnySession } = call;
+  const session = currentSessionNumber();
+  const checkWanted = () => {
+    // What became of a write is always reported.
+    const bound = method === "GET" && !forAnySession;
+    if (signal?.aborted || (bound && session !== currentSessionNumber())) throw abortedError();
+  };
+
+  for (let triesLeft = retry; ; triesLeft -= 1) {
+    checkWanted();
+    try {
+      const response = await attempt<Result>(call);
+      checkWanted();
+      return response;
+    } catch (cause) {
+      checkWanted();
+      const error = cause instanceof ApiError ? cause : systemError(cause);
+      if (triesLeft <= 0) throw error;
+    }
+    console.info("🚧 Retrying request: ", path);
+    await pause(retryDelay, signal);
+  }
+}
+
+/** The one way to the back end. Every failure rejects with an `ApiError`. */
+export const ApiRequest = {
+  get: <Result>(path: string, options?: ReadOptions) =>
+    request<Result>({ ...options, method: "GET", path }),
+  post: <Result>(path: string, body?: unknown, options?: RequestOptions) =>
+    request<Result>({ ...options, method: "POST", path, body }),
+  put: <Result>(path: string, body?: unknown, options?: RequestOptions) =>
+    request<Result>({ ...options, method: "PUT", path, body }),
+  patch: <Result>(path: string, body?: unknown, options?: RequestOptions) =>
+    request<Result>({ ...options, method: "PATCH", path, body }),
+  delete: <Result>(path: string, options?: RequestOptions) =>
+    request<Result>({ ...options, method: "DELETE", path }),
+};

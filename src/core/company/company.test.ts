@@ -1,0 +1,92 @@
+import { waitFor } from "@testing-library/react";
+
+import { companyService } from "./company";
+import { changeToAccountLanguage } from "./companyLanguage";
+import {
+  changeLanguage,
+  getUserLanguage,
+  setLanguageChangeRestartCallback,
+} from "../language/language";
+import { mapResponseCodeToMessage } from "../api/responseCodes";
+import { setToken } from "../storage";
+import { i18n } from "../language/translation";
+
+const realFetch = globalThis.fetch;
+/** The paths asked for; a reply may be held back or changed. */
+const asked: string[] = [];
+let onAnswer = async (_path: string, response: Response) => response;
+
+beforeEach(() => {
+  asked.length = 0;
+  onAnswer = async (_path, response) => response;
+  jest.spyOn(globalThis, "fetch").mockImplementation(async (input, init) => {
+    const { pathname } = new URL(input instanceof Request ? input.url : input);
+    asked.push(pathname);
+    return onAnswer(pathname, await realFetch(input, init));
+  });
+});
+
+const profile = "/api/config/v1/company";
+const profileOfUser = "/api/config/v1/company/user";
+
+test("two starts at once load one profile, and the first language is the broker's", async () => {
+  onAnswer = async (_path, response) => {
+    const reply = await response.json();
+    return Response.json({ ...reply, result: { ...reply.result, defaultLanguage: "th_TH" } });
+  };
+  await Promise.all([companyService.init(), companyService.init()]);
+
+  expect(asked).toEqual([profile]);
+  expect(companyService.context).toMatchObject({
+    loading: false,
+    company: { name: "Marketloom Demo" },
+  });
+  await waitFor(() => expect(companyService.context.langInitLoading).toBe(false));
+  expect(i18n.language).toBe("th_TH");
+  expect(getUserLanguage()).toBeUndefined();
+});
+
+test("a logout in the middle of a load doesn't leave the last user's profile", async () => {
+  setToken("former user");
+  onAnswer = async (path, response) => {
+    if (path !== profileOfUser) return response;
+    setToken("");
+    return Response.json({ code: "200", result: { tenantId: "demo", name: "Former user's" } });
+  };
+  const company = await companyService.retrieveCompanyProfile();
+
+  expect(asked).toEqual([profileOfUser, profile]);
+  expect(company?.name).toBe("Marketloom Demo");
+});
+
+test("a refresh that fails leaves the screens as they are", async () => {
+  onAnswer = async () => Response.json({ code: "A_2000" }, { status: 400 });
+  const held = companyService.context.company;
+  const loadingSeen: boolean[] = [];
+  const watch = ({ loading }: { loading: boolean }) => loadingSeen.push(loading);
+  companyService.subscribe(watch);
+  await companyService.retrieveCompanyProfile();
+  companyService.unsubscribe(watch);
+
+  expect(companyService.context.company).toBe(held);
+  expect(companyService.context.errorMessage).toBe(mapResponseCodeToMessage("A_2000"));
+  expect(loadingSeen).not.toContain(true);
+});
+
+test("an account in a language that the broker lacks signs in without a restart, time after time", async () => {
+  const restart = jest.fn();
+  setLanguageChangeRestartCallback(restart);
+  await changeLanguage({ language: "en_GB" });
+  companyService.context.company = {
+    ...companyService.context.company,
+    supportedLanguages: ["en_GB", "th_TH"],
+  };
+
+  await changeToAccountLanguage("ar_AE");
+  await changeToAccountLanguage("ar_AE");
+  await changeToAccountLanguage("xx");
+  expect([getUserLanguage(), restart.mock.calls.length]).toEqual(["en_GB", 0]);
+
+  await changeToAccountLanguage("th_TH");
+  expect(getUserLanguage()).toBe("th_TH");
+});

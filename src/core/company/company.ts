@@ -1,0 +1,185 @@
+import type { CompanyContact, CompanyProfile, EMainProductCodeType } from "../../model/company";
+import { ELoginAs } from "../../model/session";
+import { logStartUp } from "../../platform/startUpLog";
+import { companyAccessOf, validateCompanyAccess } from "./companyAccess";
+import type { CompanyAccess } from "./companyAccess";
+import { CompanyClock } from "../time/companyClock";
+import { registrationUrlOf, tradingBackEndOf } from "./companyLinks";
+import type { SignUpPlatform } from "./companyLinks";
+import { initialLanguageChange } from "../language/language";
+import { DEFAULT_CANDLE_STICK_COLORS_RGB } from "../theme/palettes";
+import type { CandlestickColors } from "../theme/palettes";
+import { ApiRequest } from "../api/request";
+import { messageOf } from "../api/responseCodes";
+import { getUseServiceWithSubscriptionKeys, useService } from "../state/service";
+import { getToken } from "../storage";
+import { themeService } from "../theme/theme";
+import { t } from "../language/translation";
+
+type CompanyContext = {
+  /** The first language switch hasn't ended. */
+  langInitLoading: boolean;
+  /** No profile is held and none has been refused: there is nothing to draw screens with. */
+  loading: boolean;
+  errorMessage?: string;
+  access: CompanyAccess;
+  mainProductCode?: EMainProductCodeType;
+  company?: CompanyProfile;
+  contact?: CompanyContact;
+};
+
+/** The launch image stands until the profile is there. */
+const profileOptions = { timeout: 10_000, forAnySession: true };
+
+const companyAPI = () => ApiRequest.get<CompanyProfile>("/api/config/v1/company", profileOptions);
+const companyUserAPI = () =>
+  ApiRequest.get<CompanyProfile>("/api/config/v1/company/user", profileOptions);
+const contactAPI = () => ApiRequest.get<CompanyContact>("/api/config/v2/company/contact");
+
+/** Centroid brokers run on Centroid, whatever else their profile lists. */
+const withBackEnd = (profile: CompanyProfile): CompanyProfile =>
+  profile.tenantId === "centroid"
+    ? {
+        ...profile,
+        mainProductCodeList: ["CENTROID", ...(profile.mainProductCodeList ?? [])],
+        currentMainProductCode: "CENTROID",
+      }
+    : profile;
+
+/** The broker's profile decides what the app looks like and offers. It outlasts a logout. */
+class CompanyService extends CompanyClock<CompanyContext> {
+  private running?: Promise<void>;
+
+  constructor() {
+    super();
+    this.context = {
+      langInitLoading: true,
+      loading: true,
+      errorMessage: undefined,
+      access: companyAccessOf(undefined),
+      mainProductCode: undefined,
+      company: undefined,
+      contact: undefined,
+    };
+  }
+
+  async init() {
+    const company = await this.retrieveCompanyProfile();
+    initialLanguageChange(company?.defaultLanguage, async () => {
+      this.context.langInitLoading = false;
+    });
+  }
+
+  /** Gives the profile held afterwards; what went wrong is in `errorMessage`. */
+  async retrieveCompanyProfile() {
+    this.running ??= this.load().finally(() => {
+      this.running = undefined;
+    });
+    await this.running;
+    return this.context.company;
+  }
+
+  private async load(): Promise<void> {
+    if (!this.context.company) this.context.loading = true;
+    this.context.errorMessage = undefined;
+
+    const token = getToken();
+    const answer = await this.fetchProfile(token).catch((error: unknown) => ({ error }));
+    // The profile as seen by a user who has signed in or out meanwhile.
+    if (token !== getToken()) return this.load();
+
+    if ("error" in answer) {
+      this.context.errorMessage = messageOf(answer.error);
+      logStartUp("Company Profile", "error", answer.error);
+    } else if (answer.result) {
+      this.apply(answer.result);
+      logStartUp("Company Profile", "success");
+    } else if (!this.context.company) {
+      this.context.errorMessage = t("Unexpected error");
+    }
+    this.context.loading = false;
+  }
+
+  private fetchProfile(token: string | undefined) {
+    return token ? companyUserAPI().catch(companyAPI) : companyAPI();
+  }
+
+  /** In one step, so that screens are drawn once. */
+  private apply(profile: CompanyProfile) {
+    themeService.setThemeByTenant(profile.tenantId);
+    themeService.setPrimaryColor(profile.themeColourCode);
+    themeService.setDefaultCandlestickColors({
+      positive: profile.profitColourCode,
+      negative: profile.lossColourCode,
+    });
+    this.context.company = withBackEnd(profile);
+    this.context.mainProductCode = this.getIntegration();
+    this.context.access = companyAccessOf(this.context.company);
+  }
+
+  async fetchCompanyContact() {
+    try {
+      const { result } = await contactAPI();
+      this.context.contact = result;
+    } catch (error) {
+      console.warn("The broker's contact details could not be loaded", error);
+    }
+  }
+
+  getTenantId() {
+    return this.context.company?.tenantId;
+  }
+
+  getIntegration() {
+    return tradingBackEndOf(this.context.company);
+  }
+
+  get isMT5() {
+    return this.getIntegration() === "METATRADER5";
+  }
+
+  /** Whether the broker's MetaTrader offers a demo login. */
+  getDemoAccess() {
+    const { mt4DemoLoginConfig, mt5DemoLoginConfig } = this.context.access;
+    return this.isMT5 ? mt5DemoLoginConfig : mt4DemoLoginConfig;
+  }
+
+  getRegistrationUrl(loginAs: ELoginAs, platform: SignUpPlatform) {
+    return registrationUrlOf(this.context.company, loginAs, platform);
+  }
+
+  getDemoRegistrationUrl(platform: SignUpPlatform) {
+    return this.getRegistrationUrl(this.isMT5 ? ELoginAs.MT5_DEMO : ELoginAs.MT4_DEMO, platform);
+  }
+
+  getLiveRegistrationUrl(platform: SignUpPlatform) {
+    return this.getRegistrationUrl(this.isMT5 ? ELoginAs.MT5_LIVE : ELoginAs.MT4_LIVE, platform);
+  }
+}
+
+export const companyService = new CompanyService();
+
+export const useCompany = () => useService(companyService, (context) => context);
+export const useCompanyWithKeys = getUseServiceWithSubscriptionKeys(companyService);
+
+export const useCompanyAccess = () => useCompanyWithKeys(["access"]).access;
+
+export const useCompanyIsMultiServerEnabled = () =>
+  useService(companyService, ({ company }) => company?.multiServerEnabled ?? false);
+
+export const useCompanyHideMarginRequirement = () =>
+  useService(
+    companyService,
+    ({ company }) =>
+      company !== undefined && !validateCompanyAccess(company).hasEstimatedMarginRequired,
+  );
+
+export const useCompanyShowTradingViewChart = () =>
+  useService(companyService, ({ company }) => validateCompanyAccess(company).hasTradingViewChart);
+
+/** As the profile writes them. */
+export const useCompanyDefaultCandlestickColors = () =>
+  useService(companyService, ({ company }): CandlestickColors => ({
+    positive: company?.profitColourCode || DEFAULT_CANDLE_STICK_COLORS_RGB.positive,
+    negative: company?.lossColourCode || DEFAULT_CANDLE_STICK_COLORS_RGB.negative,
+  }));

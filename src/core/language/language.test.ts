@@ -1,0 +1,72 @@
+import { dateTime } from "../time/dates";
+import {
+  changeLanguage,
+  getLanguage,
+  getQueryLangFromTLang,
+  getUserLanguage,
+  initialLanguageChange,
+  isRTL,
+  retrieveDayLocale,
+  setLanguageChangeRestartCallback,
+} from "./language";
+import { EStorageKey, getStoredValue, removeStoredValue, setStoredValue } from "../storage";
+import { i18n } from "./translation";
+
+beforeEach(() => removeStoredValue(EStorageKey.LANGUAGE));
+
+test.each([
+  ["zh", "zh_CN", "zh-hans"],
+  ["ja_JP", "ja_JP", "jp"],
+  ["klingon", undefined, "en"],
+  ["", undefined, "en"],
+])("a stored %j is read as %s and written %s in links", (stored, language, urlCode) => {
+  setStoredValue(EStorageKey.LANGUAGE, stored);
+  expect(getUserLanguage()).toBe(language);
+  expect(getLanguage()).toBe(language ?? "en_GB");
+  expect(getQueryLangFromTLang()).toBe(urlCode);
+});
+
+test("two languages tapped quickly: the later one is shown, stored and sent", async () => {
+  await Promise.all([changeLanguage({ language: "es_ES" }), changeLanguage({ language: "ko_KR" })]);
+  expect(i18n.language).toBe("ko_KR");
+  expect(getStoredValue(EStorageKey.LANGUAGE)).toBe("ko_KR");
+  expect([retrieveDayLocale(), dateTime.locale()]).toEqual(["ko", "ko"]);
+  expect(document.cookie).toContain("lang=ko_KR");
+});
+
+test("the app restarts when the layout turns round, once the server knows, and never at the start", async () => {
+  const steps: string[] = [];
+  setLanguageChangeRestartCallback(() => steps.push(`restart, right to left: ${isRTL()}`));
+  const updateLanguageCallback = async () => steps.push("server told");
+
+  await changeLanguage({ language: "ar_AE" });
+  await changeLanguage({ language: "en_GB" });
+  await new Promise<void>((resolve) => initialLanguageChange("ar_AE", async () => resolve()));
+  expect(i18n.language).toBe("en_GB");
+  expect(steps).toEqual([]);
+
+  await changeLanguage({ language: "ar_AE", updateLanguageCallback });
+  await changeLanguage({ language: "ar_AE" });
+  await changeLanguage({ language: "es_ES" });
+  await changeLanguage({ language: "en_GB" });
+  expect(steps).toEqual([
+    "server told",
+    "restart, right to left: true",
+    "restart, right to left: false",
+  ]);
+});
+
+test("a language tapped by mistake doesn't restart the app before the server knows the right one", async () => {
+  const steps: string[] = [];
+  setLanguageChangeRestartCallback(() => steps.push("restart"));
+  const tell = (language: string, delay: number) =>
+    changeLanguage({
+      language,
+      async updateLanguageCallback() {
+        await new Promise((resolve) => setTimeout(resolve, delay));
+        steps.push(language);
+      },
+    });
+  await Promise.all([tell("ar_AE", 10), tell("en_GB", 50)]);
+  expect(steps).toEqual(["ar_AE", "en_GB", "restart"]);
+});

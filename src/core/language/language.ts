@@ -1,0 +1,100 @@
+import { cookies } from "../../platform/cookies";
+import { layoutDirection } from "../../platform/layoutDirection";
+import { restart } from "../../platform/restart";
+import { setDateLocale } from "../time/dates";
+import { configService } from "../api/domains";
+import {
+  ARABIC,
+  FALLBACK_LANG_OPTION,
+  LANG_OPTIONS,
+  dateLocaleOf,
+  mapTLangToLangQuery,
+} from "./languages";
+import type { LanguageCode } from "./languages";
+import { EStorageKey, getStoredValue, setStoredValue } from "../storage";
+import { prepareLanguage, showLanguage } from "./translation";
+
+export const getLanguageFromStorage = () => getStoredValue(EStorageKey.LANGUAGE);
+
+/** The stored language as one of the app's; "zh" is "zh_CN". */
+export const getUserLanguage = (): LanguageCode | undefined => {
+  const stored = getLanguageFromStorage();
+  return stored ? LANG_OPTIONS.find(({ value }) => value.startsWith(stored))?.value : undefined;
+};
+
+export const getLanguage = (): LanguageCode => getUserLanguage() ?? FALLBACK_LANG_OPTION.value;
+
+export const isRTL = () => getUserLanguage() === ARABIC;
+
+export const getQueryLangFromTLang = () => mapTLangToLangQuery(getLanguage());
+
+/** The language last switched to, which decides whether the next switch turns the layout round. */
+let lang: string = getLanguage();
+let initialLanguageChanged = false;
+let restartAfterTurn = () => {};
+
+export const retrieveDayLocale = () => dateLocaleOf(lang) ?? "en";
+
+export const changeDayLocale = (code: string) => {
+  const locale = dateLocaleOf(code);
+  if (locale) setDateLocale(locale);
+};
+
+export const saveLanguagePreference = (code: string) => {
+  setStoredValue(EStorageKey.LANGUAGE, code);
+  cookies.set(configService.getCurrentApiDomain(), "lang", code);
+};
+
+type LanguageSwitch = {
+  language: string;
+  shouldStore?: boolean;
+  /** Runs once the language is stored, and before a restart. */
+  updateLanguageCallback?: () => Promise<unknown>;
+};
+
+/**
+ * Ends when every step has; rejects only if the callback does. What is stored and shown is decided
+ * by the later of two switches that overlap, however long their texts take to come.
+ */
+export const changeLanguage = async ({
+  language,
+  shouldStore = true,
+  updateLanguageCallback,
+}: LanguageSwitch) => {
+  const turnsRound = (lang === ARABIC) !== (language === ARABIC);
+  lang = language;
+  changeDayLocale(language);
+  if (shouldStore) saveLanguagePreference(language);
+
+  await prepareLanguage(language);
+  if (lang === language) showLanguage(language);
+
+  await updateLanguageCallback?.();
+  const isLatest = lang === language;
+  if (turnsRound && isLatest && initialLanguageChanged && shouldStore) restartAfterTurn();
+};
+
+/** The first switch of a run, once the company's default is known. Later calls do nothing. */
+export const initialLanguageChange = (
+  defaultLanguage: string | undefined,
+  callback: () => Promise<unknown>,
+) => {
+  if (initialLanguageChanged) return;
+  initialLanguageChanged = true;
+  changeLanguage({
+    language: getUserLanguage() ?? defaultLanguage ?? FALLBACK_LANG_OPTION.value,
+    shouldStore: false,
+    updateLanguageCallback: callback,
+  }).catch((error: unknown) => console.error("The first language switch failed", error));
+};
+
+export const setLanguageChangeRestartCallback = (callback: () => void) => {
+  restartAfterTurn = callback;
+};
+
+export const initializeRTLForCurrentLanguage = () => layoutDirection.force(isRTL());
+
+export const resetLayoutOnLanguageChange = () => {
+  initializeRTLForCurrentLanguage();
+  restart();
+};

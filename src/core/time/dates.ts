@@ -1,0 +1,157 @@
+import dayjs from "dayjs";
+import type { ConfigType, Dayjs } from "dayjs";
+import arabic from "dayjs/locale/ar";
+import english from "dayjs/locale/en";
+import spanish from "dayjs/locale/es";
+import indonesian from "dayjs/locale/id";
+import japanese from "dayjs/locale/ja";
+import korean from "dayjs/locale/ko";
+import malay from "dayjs/locale/ms-my";
+import brazilian from "dayjs/locale/pt-br";
+import thai from "dayjs/locale/th";
+import vietnamese from "dayjs/locale/vi";
+import simplifiedChinese from "dayjs/locale/zh-cn";
+import traditionalChinese from "dayjs/locale/zh-tw";
+import relativeTime from "dayjs/plugin/relativeTime";
+import utc from "dayjs/plugin/utc";
+
+import type { DateLocale } from "../language/languages";
+import { t } from "../language/translation";
+
+dayjs.extend(utc);
+dayjs.extend(relativeTime);
+
+/** Named here and not only loaded: the bundler leaves out a module of which nothing is used. */
+const locales: Readonly<Record<DateLocale, ILocale>> = {
+  ar: arabic,
+  en: { ...english, weekStart: 1 },
+  es: spanish,
+  id: indonesian,
+  ja: japanese,
+  ko: korean,
+  "ms-my": malay,
+  "pt-br": brazilian,
+  th: thai,
+  vi: vietnamese,
+  "zh-cn": simplifiedChinese,
+  "zh-tw": traditionalChinese,
+};
+dayjs.locale(locales.en);
+
+/** The app's one date library, with its plug-ins and the locales of all languages. */
+export const dateTime = dayjs;
+export type DateTime = Dayjs;
+/** Anything that stands for a moment; nothing at all stands for now. */
+export type DateTimeInput = Exclude<ConfigType, null>;
+
+export const DATETIME_SECONDS_FORMAT = "YYYY-MM-DD HH:mm:ss";
+
+export const setDateLocale = (locale: DateLocale) => {
+  dayjs.locale(locales[locale]);
+};
+
+const toMinutes = (utcOffset: number) => (Math.abs(utcOffset) <= 16 ? utcOffset * 60 : utcOffset);
+
+/**
+ * The moment as a clock at that offset reads it. The library's own conversion goes through the
+ * device's clock and is an hour off around the device's changes to and from summer time.
+ */
+const showAtOffset = (moment: Dayjs, minutes: number) => {
+  if (minutes === 0) return moment.utc();
+  const there = moment.utc().add(minutes, "minute");
+  const sameReadingHere = new Date(
+    there.year(),
+    there.month(),
+    there.date(),
+    there.hour(),
+    there.minute(),
+    there.second(),
+    there.millisecond(),
+  );
+  return dayjs(sameReadingHere).utcOffset(minutes, true);
+};
+
+type OffsetOptions = {
+  input?: DateTimeInput;
+  /** From -16 to 16 in hours, beyond that in minutes. */
+  utcOffset?: number;
+  /** Keeps what the clock shows and moves the moment, not the other way round. */
+  keepTime?: boolean;
+  /** Reads the result's clock as the device's own, so that its day begins and ends there. */
+  baseFromOffset?: boolean;
+};
+
+export const getUTCOffsetDateTime = (options: OffsetOptions): DateTime => {
+  const { input, utcOffset, keepTime, baseFromOffset } = options;
+  const here = dayjs(input);
+  const minutes = utcOffset === undefined ? undefined : toMinutes(utcOffset);
+  const moved =
+    minutes === undefined
+      ? here
+      : keepTime
+        ? here.utcOffset(minutes, true)
+        : showAtOffset(here, minutes);
+  return baseFromOffset ? dayjs(moved.format(DATETIME_SECONDS_FORMAT)) : moved;
+};
+
+/** Milliseconds at a whole second, which is what the back end takes, unless asked for seconds. */
+export function getSecondsSinceEpoch(moment: DateTime, inSeconds?: boolean): number;
+export function getSecondsSinceEpoch(
+  moment: DateTime | undefined,
+  inSeconds?: boolean,
+): number | undefined;
+export function getSecondsSinceEpoch(moment: DateTime | undefined, inSeconds = false) {
+  if (!moment) return undefined;
+  return inSeconds ? moment.unix() : moment.millisecond(0).valueOf();
+}
+
+export const getTimeFromNow = (moment: DateTimeInput) => dayjs(moment).fromNow();
+
+export const checkIsMoreThanOneDay = (moment: DateTimeInput) => dayjs().diff(moment, "hour") >= 24;
+
+const WEEKDAYS = [
+  { short: "Mon", long: "Monday" },
+  { short: "Tue", long: "Tuesday" },
+  { short: "Wed", long: "Wednesday" },
+  { short: "Thu", long: "Thursday" },
+  { short: "Fri", long: "Friday" },
+  { short: "Sat", long: "Saturday" },
+  { short: "Sun", long: "Sunday" },
+] as const;
+
+/** Days count from 1, Monday. */
+export const dayOfWeekNumberToText = ({ day, short }: { day: number; short?: boolean }) => {
+  const names = WEEKDAYS[day - 1];
+  if (!names) return String(day);
+  return t(short ? names.short : names.long);
+};
+
+export const formatTradingEpochSessions = (moment: DateTimeInput) =>
+  dayjs(moment).format("ddd HH:mm");
+
+export const formatNotificationDateAndTime = (moment: DateTimeInput) =>
+  dayjs(moment).format("dddd, YYYY MMM DD - HH:mm");
+
+/** Both leave the milliseconds as they were. */
+export const getStartOfDayTimestamp = (moment: DateTimeInput) =>
+  dayjs(moment).hour(0).minute(0).second(0).toDate();
+export const getEndOfDayTimestamp = (moment: DateTimeInput) =>
+  dayjs(moment).hour(23).minute(59).second(59).toDate();
+
+/** The device's offset from UTC in whole hours: "+08", "-05"; at UTC "-00". */
+export const getTimezoneOffset = () => {
+  const hours = Math.trunc(dayjs().utcOffset() / 60);
+  return `${hours > 0 ? "+" : "-"}${String(Math.abs(hours)).padStart(2, "0")}`;
+};
+
+/** For Chinese, the template with the signs for day and year and without blanks between parts. */
+export const formatDateByLanguage = (template: string, language?: string) => {
+  if (language !== "zh_CN" && language !== "zh_TW") return template;
+  const ordered = template === "DD MMM" ? "MMM DD" : template;
+  const day = /\bD{1,2}\b/.exec(ordered)?.[0] ?? "";
+  const year = /\bY{2,4}\b/.exec(ordered)?.[0] ?? "";
+  return ordered
+    .replace(/\bD{1,2}\b/g, `${day}日`)
+    .replace(/\bY{2,4}\b/g, `${year}年`)
+    .replace(/(?<=[\u4e00-\u9fa5YMD])\s(?=[YMD])/g, "");
+};

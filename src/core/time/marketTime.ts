@@ -1,0 +1,56 @@
+import { companyService, useCompanyWithKeys } from "../company/company";
+import { DATETIME_SECONDS_FORMAT, dateTime, getUTCOffsetDateTime } from "./dates";
+import type { DateTimeInput } from "./dates";
+import { useService } from "../state/service";
+import { useTranslation } from "../language/translation";
+
+export const useCompanyMarketTimeIsServer = () =>
+  useService(companyService, () => companyService.getMarketTimeIsServer());
+
+/** `configs` is there while trading follows the server's clock. */
+export const useTimezone = () => {
+  const { loading } = useCompanyWithKeys(["loading"]);
+  const configs = useService(companyService, () =>
+    companyService.getMarketTimeIsServer()
+      ? { offset: companyService.getTimezoneOffset() }
+      : undefined,
+  );
+  return { configs, loading };
+};
+
+type MarketTimeOptions = {
+  timestamp?: DateTimeInput;
+  /** Whether the server's clock is wanted, where trading follows it. */
+  serverTime?: boolean;
+  dateOnly?: boolean;
+};
+
+/** A moment as text, with the name of the clock that it's read from. */
+export const useMarketTime = ({ timestamp, serverTime, dateOnly }: MarketTimeOptions) => {
+  const { t } = useTranslation();
+  const { configs, loading } = useTimezone();
+  if (loading) return { configs, loading, displayTimeLabel: "", displayTime: "" };
+
+  const byServer = serverTime && configs;
+  const moment = getUTCOffsetDateTime({
+    input: timestamp,
+    utcOffset: byServer ? configs.offset : undefined,
+  });
+  return {
+    configs,
+    loading,
+    displayTimeLabel: byServer ? t("Server Time") : t("Device Time"),
+    displayTime: moment.format(dateOnly ? "YYYY-MM-DD" : DATETIME_SECONDS_FORMAT),
+  };
+};
+
+/** Takes the text for the device's time. */
+export const convertToDisplayUTC = (text: string) =>
+  text && dateTime(text).utc().format(DATETIME_SECONDS_FORMAT);
+
+/**
+ * For analytics only: what is displayed, taken for the device's time. For server time that isn't
+ * the moment's own UTC time, and the reports have always been written so.
+ */
+export const useDisplayUTCTime = (options: Omit<MarketTimeOptions, "dateOnly"> = {}) =>
+  convertToDisplayUTC(useMarketTime(options).displayTime);

@@ -1,0 +1,43 @@
+import { memo } from "react";
+
+import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
+import type { SymbolListItem } from "../../model/symbol";
+import { SymbolRow } from "./SymbolRow";
+import { SymbolRowMarket } from "./SymbolRowMarket";
+import { tradeService } from "../tradeSymbol/trade";
+import { SymbolRowSelectorPrices } from "./SymbolRowSelectorPrices";
+
+export interface HomeSymbolRowSelectorProps {
+  symbol: SymbolListItem;
+  simple?: boolean;
+  focused: boolean;
+  testID?: string;
+  /** In place of opening the symbol on the Trade tab. */
+  onSelect?: (symbol: SymbolListItem) => void;
+}
+
+const openOnTradeTab = ({ symbol, decimal }: SymbolListItem) => {
+  tradeService.setSymbol(symbol, decimal);
+  navigate(EMobileBottomTabRoutes.TRADE);
+};
+
+export const HomeSymbolRowSelector = memo(function HomeSymbolRowSelector({
+  symbol,
+  simple,
+  focused,
+  testID,
+  onSelect = openOnTradeTab,
+}: HomeSymbolRowSelectorProps) {
+  return (
+    <SymbolRow testID={testID} onPress={() => onSelect(symbol)}>
+      <SymbolRowMarket
+        symbol={symbol.symbol}
+        description={symbol.description}
+        type={symbol.type}
+        status={symbol.status}
+        watch={symbol.watch}
+      />
+      <SymbolRowSelectorPrices symbol={symbol} simple={simple} focused={focused} />
+    </SymbolRow>
+  );
+});

@@ -1,0 +1,26 @@
+import { useIsFocused } from "@react-navigation/native";
+import { memo, useDeferredValue } from "react";
+
+import { EmptyDescription } from "../../ui/lists/EmptyDescription";
+import { Loader } from "../../ui/loading/Loader";
+import { HomeSymbolsRowVirtualizedList } from "./HomeSymbolsRowVirtualizedList";
+import type { SymbolListProps } from "./HomeSymbolsRowVirtualizedList";
+
+const List = memo(HomeSymbolsRowVirtualizedList);
+
+/**
+ * A list of symbols with live prices, or why there's none. A tap on a tab is answered before the rows
+ * are drawn.
+ */
+export function HomeSymbolRows({
+  loading,
+  symbols,
+  ...rest
+}: SymbolListProps & { loading: boolean }) {
+  const focused = useDeferredValue(useIsFocused());
+  const isLoading = useDeferredValue(loading);
+  const rows = useDeferredValue(symbols);
+  if (isLoading) return <Loader size={26} colorIndex={2} />;
+  if (rows.length === 0) return <EmptyDescription />;
+  return <List {...rest} symbols={rows} focused={focused} />;
+}

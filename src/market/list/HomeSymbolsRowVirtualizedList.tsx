@@ -1,0 +1,97 @@
+import { FlashList } from "@shopify/flash-list";
+import { useCallback, useState } from "react";
+
+import { companyService } from "../../core/company/company";
+import type { SymbolListItem } from "../../model/symbol";
+import { authService } from "../../session/auth";
+import { PullToRefresh } from "../../ui/lists/PullToRefresh";
+import { SymbolsRowSwipeableSelector } from "../../ui/lists/SymbolsRowSwipeableSelector";
+import { marketSymbolsService } from "./marketSymbols";
+import { SYMBOL_SELECTOR_ROW_HEIGHT } from "./SymbolRow";
+import { listPulled } from "../home/events";
+import { HomeSymbolRowSelector } from "./HomeSymbolRowSelector";
+
+export interface SymbolListProps {
+  symbols: SymbolListItem[];
+  simple?: boolean;
+  /** A swipe takes the symbol out of the favourites. */
+  swipeable?: boolean;
+  /** Pulling it down loads the Markets tab's list, not Home's. */
+  isMarketSymbols?: boolean;
+  testID?: string;
+  onSelect?: (symbol: SymbolListItem) => void;
+}
+
+/** Rows that are ready above and below what is seen. They follow the prices too. */
+const READY_ROWS = 5;
+
+const keyOf = ({ symbol }: SymbolListItem) => symbol;
+
+export function HomeSymbolsRowVirtualizedList({
+  symbols,
+  simple,
+  swipeable = false,
+  isMarketSymbols = false,
+  focused,
+  testID,
+  onSelect,
+}: SymbolListProps & { focused: boolean }) {
+  const { refreshing, refresh } = useRefresh(isMarketSymbols);
+
+  const renderItem = useCallback(
+    ({ item }: { item: SymbolListItem }) => {
+      const row = (
+        <HomeSymbolRowSelector
+          symbol={item}
+          simple={simple}
+          focused={focused}
+          testID={testID}
+          onSelect={onSelect}
+        />
+      );
+      if (!swipeable) return row;
+      return (
+        // The list uses its rows again: the next symbol mustn't come up swiped aside.
+        <SymbolsRowSwipeableSelector
+          key={item.symbol}
+          onRemove={() => void marketSymbolsService.setWatch(item.symbol, false)}
+        >
+          {row}
+        </SymbolsRowSwipeableSelector>
+      );
+    },
+    [simple, swipeable, focused, testID, onSelect],
+  );
+
+  return (
+    <FlashList
+      data={symbols}
+      keyExtractor={keyOf}
+      renderItem={renderItem}
+      drawDistance={READY_ROWS * SYMBOL_SELECTOR_ROW_HEIGHT}
+      refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} />}
+      overScrollMode="never"
+      showsVerticalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+    />
+  );
+}
+
+/** Reads everything anew that stands on the list's screen. Failures keep what is shown. */
+function useRefresh(isMarketSymbols: boolean) {
+  const [refreshing, setRefreshing] = useState(false);
+  const refresh = async () => {
+    setRefreshing(true);
+    const work: Promise<unknown>[] = [
+      companyService.init(),
+      authService.refetch(),
+      isMarketSymbols
+        ? Promise.resolve(marketSymbolsService.initMarket(false))
+        : marketSymbolsService.initWatchlist(false),
+    ];
+    listPulled.announce({ waitFor: (more) => work.push(more) });
+    await Promise.allSettled(work);
+    setRefreshing(false);
+  };
+  return { refreshing, refresh: () => void refresh() };
+}

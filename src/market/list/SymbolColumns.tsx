@@ -1,0 +1,78 @@
+import { View } from "react-native";
+import type { ViewProps } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { AndroidText } from "../../ui/text/AndroidText";
+import type { AndroidTextProps } from "../../ui/text/AndroidText";
+import { createStyles } from "../../ui/styles";
+
+/** Shares of a row's width, in percent. */
+export const BASE_MARKET_WIDTH_PERCENTAGE = 45;
+export const SIGNAL_MARKET_WIDTH_PERCENTAGE = 40;
+export const SIGNAL_STATUS_WIDTH_PERCENTAGE = 30;
+
+interface ColumnProps extends ViewProps {
+  widthPercentage?: number;
+}
+
+/** The headings above a symbol list. */
+export function SymbolColumns({ style, ...rest }: ViewProps) {
+  const styles = useStyles();
+  return <View {...rest} style={[styles.columns, style]} />;
+}
+
+/** The column of the symbols themselves. */
+export function SymbolColumnMarket({
+  widthPercentage = BASE_MARKET_WIDTH_PERCENTAGE,
+  style,
+  ...rest
+}: ColumnProps) {
+  return <View {...rest} style={[{ width: `${widthPercentage}%` }, style]} />;
+}
+
+interface SymbolColumnItemProps extends ColumnProps {
+  align?: "left" | "center" | "right";
+}
+
+/** Any other column, in headings and rows. Without a width it shares what the others leave. */
+export function SymbolColumnItem({
+  widthPercentage,
+  align = "right",
+  style,
+  ...rest
+}: SymbolColumnItemProps) {
+  const styles = useStyles();
+  const width = widthPercentage === undefined ? undefined : convertSize(widthPercentage);
+  return (
+    <View
+      {...rest}
+      style={[
+        styles.item,
+        width === undefined ? styles.shared : { width: `${width}%` },
+        styles[align],
+        style,
+      ]}
+    />
+  );
+}
+
+export function SymbolColumnText({ style, ...rest }: AndroidTextProps) {
+  const styles = useStyles();
+  return <AndroidText {...rest} style={[styles.text, style]} />;
+}
+
+const useStyles = createStyles(({ colors, sizes }) => ({
+  columns: {
+    flexDirection: "row",
+    alignItems: "center",
+    paddingHorizontal: sizes.mobile.basePaddingStart,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.border[0],
+  },
+  item: { flexDirection: "row" },
+  shared: { flex: 1 },
+  left: { justifyContent: "flex-start" },
+  center: { justifyContent: "center" },
+  right: { justifyContent: "flex-end" },
+  text: { color: colors.text[2], fontSize: convertSize(11) },
+}));

@@ -1,0 +1,27 @@
+import { render, screen } from "@testing-library/react";
+
+import { ESymbolStatus, ESymbolType } from "../../model/symbol";
+import { EDataTestId } from "../../ui/testIds";
+import { SymbolRowMarket } from "./SymbolRowMarket";
+
+const { SYMBOL_MARKET_OPEN, SYMBOL_MARKET_CLOSE, WATCHLIST_STAR_WATCH } = EDataTestId;
+
+test.each([
+  { status: ESymbolStatus.TRADING, clock: SYMBOL_MARKET_OPEN },
+  { status: ESymbolStatus.CLOSED, clock: SYMBOL_MARKET_CLOSE },
+  { status: ESymbolStatus.OFFQUOTES, clock: SYMBOL_MARKET_CLOSE },
+  { status: undefined, clock: SYMBOL_MARKET_CLOSE },
+])("a symbol with status $status shows $clock", ({ status, clock }) => {
+  render(<SymbolRowMarket symbol="EURUSD" status={status} />);
+  expect(screen.getByTestId(clock)).toBeTruthy();
+});
+
+test("the tag is short, and a type that is new to the app shows as it came", () => {
+  const { rerender } = render(<SymbolRowMarket symbol="X" type={ESymbolType.COMMODITIES} watch />);
+  expect(screen.getByText("CMDTY")).toBeTruthy();
+  expect(screen.getByTestId(WATCHLIST_STAR_WATCH)).toBeTruthy();
+  const type: ESymbolType = JSON.parse('"ETF"');
+  rerender(<SymbolRowMarket symbol="X" type={type} />);
+  expect(screen.getByText("ETF")).toBeTruthy();
+  expect(screen.queryByTestId(WATCHLIST_STAR_WATCH)).toBeNull();
+});

@@ -1,0 +1,93 @@
+import { useMemo } from "react";
+import { Text } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { toLineEnd } from "../../platform/textAlignment";
+import { createStyles } from "../../ui/styles";
+import { useQuoteValue } from "../prices/quotes";
+import type { LiveQuote } from "../prices/quotes";
+
+/** Loss and profit, or neither. */
+export type PriceTone = "red" | "green" | "plain";
+
+interface SymbolRowPriceTextProps {
+  symbol: string;
+  /** Keep it the same from render to render. */
+  textOf: (quote: LiveQuote) => string;
+  toneOf: (text: string) => PriceTone;
+  /** Digits and signs that the column holds at full size. */
+  maxLength?: number;
+  /** No for a screen that isn't shown: its rows don't listen. */
+  focused: boolean;
+}
+
+/**
+ * A live figure at the end of a row. Its place is its column's, whatever it says, and a new price
+ * renders nothing but the characters: this happens hundreds of times a minute.
+ */
+export function SymbolRowPriceText({
+  symbol,
+  textOf,
+  toneOf,
+  maxLength = 11,
+  focused,
+}: SymbolRowPriceTextProps) {
+  const styles = useStyles();
+  const figure = useMemo(() => onceForEachQuote(textOf), [textOf]);
+  const tone = useQuoteValue(
+    symbol,
+    // The market may have moved since.
+    (quote) => (quote.isOutdated ? "outdated" : toneOf(figure(quote))),
+    focused,
+  );
+  const length = useQuoteValue(symbol, (quote) => lengthOf(figure(quote), maxLength), focused);
+  return (
+    // Not held to one line: a figure that's cut off is a wrong figure, and the cutting costs.
+    <Text allowFontScaling={false} style={[styles[tone], length && styles[length], toLineEnd()]}>
+      <Figure symbol={symbol} textOf={figure} focused={focused} />
+    </Text>
+  );
+}
+
+function lengthOf({ length }: string, maxLength: number) {
+  if (length <= maxLength) return undefined;
+  return length <= maxLength + 2 ? "long" : "longest";
+}
+
+interface FigureProps {
+  symbol: string;
+  textOf: (quote: LiveQuote) => string;
+  focused: boolean;
+}
+
+const Figure = ({ symbol, textOf, focused }: FigureProps) => useQuoteValue(symbol, textOf, focused);
+
+/** React asks several times for what it shows. */
+function onceForEachQuote(textOf: (quote: LiveQuote) => string) {
+  let last: LiveQuote | undefined;
+  let text = "";
+  return (quote: LiveQuote) => {
+    if (quote !== last) text = textOf(quote);
+    last = quote;
+    return text;
+  };
+}
+
+const useStyles = createStyles(({ colors, font }) => {
+  const price = {
+    flex: 1,
+    fontFamily: font.DEFAULT_ANDROID_FONT_FAMILY_MEDIUM,
+    fontSize: convertSize(14),
+    fontWeight: "500",
+    fontVariant: ["tabular-nums"],
+    letterSpacing: -0.3,
+  } as const;
+  return {
+    plain: { ...price, color: colors.text[0] },
+    red: { ...price, color: colors.pnl.red },
+    green: { ...price, color: colors.pnl.green },
+    outdated: { ...price, color: colors.text[1] },
+    long: { fontSize: convertSize(12) },
+    longest: { fontSize: convertSize(9.5) },
+  };
+});

@@ -1,0 +1,76 @@
+import { memo, useCallback } from "react";
+
+import type { SymbolListItem } from "../../model/symbol";
+import { getNumberText, NO_FIGURE } from "../../ui/text/numberText";
+import type { LiveQuote } from "../prices/quotes";
+import { dailyChangeText } from "../prices/dailyChange";
+import { SymbolRowPriceText, type PriceTone } from "./SymbolRowPriceText";
+
+interface SymbolRowSelectorPricesProps {
+  symbol: SymbolListItem;
+  /** Last price and the day's change, in place of both sides and their spread. */
+  simple?: boolean;
+  focused: boolean;
+}
+
+const plain = () => "plain" as const;
+/** A price that there isn't has no side either. */
+const red = (price: string) => (price === NO_FIGURE ? "plain" : "red");
+const green = (price: string) => (price === NO_FIGURE ? "plain" : "green");
+
+/** The live end of a row. */
+export const SymbolRowSelectorPrices = memo(function SymbolRowSelectorPrices({
+  symbol: { symbol, decimal, open },
+  simple = false,
+  focused,
+}: SymbolRowSelectorPricesProps) {
+  const price = { symbol, decimals: decimal, focused };
+  if (simple) {
+    return (
+      <>
+        <Price {...price} figure="liveSell" toneOf={plain} />
+        <DailyChange symbol={symbol} open={open} focused={focused} />
+      </>
+    );
+  }
+  return (
+    <>
+      <Price {...price} maxLength={7} figure="liveSell" toneOf={red} />
+      <Price {...price} maxLength={7} figure="liveBuy" toneOf={green} />
+      <Price {...price} maxLength={7} figure="liveSpread" toneOf={plain} />
+    </>
+  );
+});
+
+interface PriceProps {
+  symbol: string;
+  decimals?: number;
+  figure: "liveSell" | "liveBuy" | "liveSpread";
+  toneOf: (price: string) => PriceTone;
+  maxLength?: number;
+  focused: boolean;
+}
+
+function Price({ decimals, figure, ...rest }: PriceProps) {
+  const textOf = useCallback(
+    (quote: LiveQuote) => getNumberText({ value: quote[figure], decimals }).text,
+    [figure, decimals],
+  );
+  return <SymbolRowPriceText {...rest} textOf={textOf} />;
+}
+
+interface DailyChangeProps {
+  symbol: string;
+  open?: number | null;
+  focused: boolean;
+}
+
+function DailyChange({ open, ...rest }: DailyChangeProps) {
+  const textOf = useCallback(({ liveSell }: LiveQuote) => dailyChangeText(open, liveSell), [open]);
+  return <SymbolRowPriceText {...rest} textOf={textOf} toneOf={toneOfChange} />;
+}
+
+function toneOfChange(change: string): PriceTone {
+  if (change.startsWith("+")) return "green";
+  return change.endsWith("%") ? "red" : "plain";
+}

@@ -1,0 +1,54 @@
+import { useEffect } from "react";
+import { Text } from "react-native";
+
+import { useTheme } from "../../core/theme/theme";
+import { kSeparator } from "../../model/number";
+import { EOrderType } from "../../model/order";
+import { useSymbolTopic } from "./quotes";
+
+interface LiveSymbolPriceProps {
+  symbol: string;
+  /** Decimal places. */
+  decimal: number;
+  orderType: EOrderType;
+  /** What is known before the first live price. */
+  currentPrice?: number | null;
+  isPendingOrder?: boolean;
+  onPriceChange?: (price: number) => void;
+}
+
+const SELL_TYPES: readonly EOrderType[] = [
+  EOrderType.SELL,
+  EOrderType.SELL_LIMIT,
+  EOrderType.SELL_STOP,
+  EOrderType.SELL_STOP_LIMIT,
+];
+
+/**
+ * The price at which a position would be closed, or that would trigger a pending order. It's a text
+ * to be put into one that has the look.
+ */
+export function LiveSymbolPrice({
+  symbol,
+  decimal,
+  orderType,
+  currentPrice,
+  isPendingOrder = false,
+  onPriceChange,
+}: LiveSymbolPriceProps) {
+  const { colors } = useTheme().theme;
+  const { liveBuy, liveSell, isOutdated } = useSymbolTopic(symbol, {
+    buy: currentPrice,
+    sell: currentPrice,
+  });
+  // A position is closed by the opposite side, a pending order filled by its own.
+  const isAsk = SELL_TYPES.includes(orderType) !== isPendingOrder;
+  const price = isAsk ? liveBuy : liveSell;
+
+  useEffect(() => {
+    if (price) onPriceChange?.(price);
+  }, [price, onPriceChange]);
+
+  const text = price ? kSeparator(price, decimal) : "--";
+  return isOutdated ? <Text style={{ color: colors.text[1] }}>{text}</Text> : text;
+}

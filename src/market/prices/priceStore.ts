@@ -1,0 +1,234 @@
+import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
+import type { SymbolListItem } from "../../model/symbol";
+import type { PriceTick, SymbolMessage } from "../../model/topic";
+import { connectionLost, connectionOpened } from "../../realtime/events";
+import { socketService } from "../../realtime/socket";
+import { priceChanged } from "../events";
+import { symbolsAPI } from "../marketAPI";
+
+/** What screens show of a symbol. Figures that the broker hasn't given are missing, never 0. */
+export interface LiveQuote {
+  /** Ask */
+  readonly liveBuy?: number;
+  /** Bid */
+  readonly liveSell?: number;
+  readonly liveLow?: number;
+  readonly liveHigh?: number;
+  readonly liveSpread?: number;
+  /** The connection has been away: shown muted, as the market may have moved. */
+  readonly isOutdated: boolean;
+}
+
+/** Milliseconds: how long a stream must pause before its newest price is shown … */
+const symbolTopicDebounce = 50;
+/** … and how long a stream without pauses is kept waiting. */
+const LONGEST_WAIT_MS = 250;
+/** Cells are told together, this far apart: nobody reads more than twenty prices a second. */
+const DELIVERY_INTERVAL_MS = 45;
+/** How many symbols are told of in one go: a frame has time for no more … */
+const MIN_SYMBOLS_PER_DELIVERY = 5;
+/** … but on a screen full of them nobody waits longer than so many deliveries. */
+const DELIVERIES_FOR_ALL = 3;
+/** Reconnects that take no longer than this leave the prices as they look. */
+const OUTAGE_MS = 5000;
+
+/** `isLive`: a price has come since the subscription began, which makes it newer than any list. */
+export type KnownQuote = LiveQuote & { readonly isLive: boolean };
+
+/** Exact to the symbol's decimals, with which it's shown. */
+export const spreadOf = (ask?: number | null, bid?: number | null) =>
+  ask == null || bid == null ? undefined : ask - bid;
+
+const isSameQuote = (one: KnownQuote, other: KnownQuote) =>
+  one.liveSell === other.liveSell &&
+  one.liveBuy === other.liveBuy &&
+  one.liveSpread === other.liveSpread &&
+  one.liveLow === other.liveLow &&
+  one.liveHigh === other.liveHigh &&
+  one.isOutdated === other.isOutdated &&
+  one.isLive === other.isLive;
+
+let isFeedDown = false;
+
+/** The newest that is known of one symbol, and all that show it. */
+class SymbolPrices {
+  readonly symbol: string;
+  /** From when the longest wait counts: the first waiting tick, or the delivery in midst of a stream. */
+  waitingSince = 0;
+  lastTickAt = 0;
+  isShown = false;
+  private quote: KnownQuote = { isOutdated: isFeedDown, isLive: false };
+  /** The newest tick, with the fields that it lacks from those before. */
+  private waiting?: PriceTick;
+  private readonly cells = new Set<() => void>();
+
+  constructor(symbol: string) {
+    this.symbol = symbol;
+  }
+
+  readonly getQuote = () => this.quote;
+
+  readonly subscribe = (cell: () => void) => {
+    this.cells.add(cell);
+    if (!this.isShown) {
+      this.isShown = true;
+      socketService.topics().symbol.subscribe({ symbol: this.symbol, receiver: receivePrice });
+    }
+    return () => {
+      if (!this.cells.delete(cell) || this.cells.size > 0) return;
+      this.isShown = false;
+      socketService.topics().symbol.unsubscribe({ symbol: this.symbol, receiver: receivePrice });
+      this.endLive();
+    };
+  };
+
+  /** Called for every tick of the feed: nothing here may cost more than it must. */
+  take(tick: PriceTick) {
+    const { waiting } = this;
+    if (!waiting) {
+      this.waiting = { ...tick };
+      return;
+    }
+    waiting.T = tick.T;
+    if (tick.A != null) waiting.A = tick.A;
+    if (tick.B != null) waiting.B = tick.B;
+    if (tick.L != null) waiting.L = tick.L;
+    if (tick.H != null) waiting.H = tick.H;
+  }
+
+  /** Makes the waiting tick the shown price. */
+  settle() {
+    const { waiting: tick, quote } = this;
+    if (!tick) return;
+    this.waiting = undefined;
+    this.show({
+      isLive: true,
+      isOutdated: false,
+      liveBuy: tick.A ?? quote.liveBuy,
+      liveSell: tick.B ?? quote.liveSell,
+      liveLow: tick.L ?? quote.liveLow,
+      liveHigh: tick.H ?? quote.liveHigh,
+      liveSpread: spreadOf(tick.A, tick.B) ?? quote.liveSpread,
+    });
+    const { liveBuy: ask, liveSell: bid, liveLow: low, liveHigh: high } = this.quote;
+    priceChanged.announce({ symbol: this.symbol, ask, bid, low, high, time: tick.T });
+  }
+
+  /** From now on a list that is read anew is as good as what has come. */
+  endLive() {
+    this.settle();
+    this.show({ ...this.quote, isLive: false });
+  }
+
+  show(next: KnownQuote) {
+    if (isSameQuote(next, this.quote)) return;
+    this.quote = next;
+    for (const cell of Array.from(this.cells)) cell();
+  }
+}
+
+const known = new Map<string, SymbolPrices>();
+
+export function pricesOf(symbol: string): SymbolPrices {
+  let prices = known.get(symbol);
+  if (!prices) {
+    prices = new SymbolPrices(symbol);
+    known.set(symbol, prices);
+  }
+  return prices;
+}
+
+const waiting = new Set<SymbolPrices>();
+let delivery: ReturnType<typeof setTimeout> | undefined;
+
+function deliver() {
+  delivery = undefined;
+  const now = performance.now();
+  // In a wild market all come due together, again and again.
+  let quota = Math.max(MIN_SYMBOLS_PER_DELIVERY, waiting.size / DELIVERIES_FOR_ALL);
+  let next = Infinity;
+  for (const prices of Array.from(waiting)) {
+    const due = Math.min(
+      prices.lastTickAt + symbolTopicDebounce,
+      prices.waitingSince + LONGEST_WAIT_MS,
+    );
+    if (due > now || quota <= 0) {
+      next = Math.min(next, due);
+      continue;
+    }
+    quota -= 1;
+    waiting.delete(prices);
+    prices.waitingSince = now;
+    prices.settle();
+  }
+  if (waiting.size > 0)
+    delivery = setTimeout(deliver, Math.max(DELIVERY_INTERVAL_MS, Math.ceil(next - now)));
+}
+
+/** Where every price of the feed comes in. */
+export function receivePrice({ D: tick }: SymbolMessage) {
+  if (!tick) return;
+  const prices = known.get(tick.S);
+  // One may still come after the last cell has gone: it would pass as live for ever.
+  if (!prices?.isShown) return;
+  prices.take(tick);
+  const now = performance.now();
+  if (!waiting.has(prices)) {
+    waiting.add(prices);
+    if (now - prices.lastTickAt >= symbolTopicDebounce) prices.waitingSince = now;
+  }
+  prices.lastTickAt = now;
+  delivery ??= setTimeout(deliver, symbolTopicDebounce);
+}
+
+/** Prices that a list or a symbol's details have brought. Live ones are newer. */
+export function notePrices(symbols: readonly SymbolListItem[]) {
+  for (const { symbol, ask, bid, low, high } of symbols) {
+    const prices = pricesOf(symbol);
+    if (prices.getQuote().isLive) continue;
+    prices.show({
+      isLive: false,
+      isOutdated: isFeedDown,
+      liveBuy: ask ?? undefined,
+      liveSell: bid ?? undefined,
+      liveLow: low ?? undefined,
+      liveHigh: high ?? undefined,
+      liveSpread: spreadOf(ask, bid),
+    });
+  }
+}
+
+let outage: ReturnType<typeof setTimeout> | undefined;
+
+const endAllLive = () => {
+  for (const prices of known.values()) prices.endLive();
+};
+
+connectionLost.subscribe(() => {
+  if (known.size === 0) return;
+  endAllLive();
+  outage ??= setTimeout(() => {
+    isFeedDown = true;
+    for (const prices of known.values()) prices.show({ ...prices.getQuote(), isOutdated: true });
+  }, OUTAGE_MS);
+});
+
+connectionOpened.subscribe(() => {
+  clearTimeout(outage);
+  outage = undefined;
+  isFeedDown = false;
+  if (known.size === 0) return;
+  // What moved meanwhile was missed, and a closed market sends nothing.
+  symbolsAPI.allSymbols().then(
+    ({ result = [] }) => notePrices(result),
+    () => {},
+  );
+});
+
+accountChanged.subscribe(endAllLive);
+
+sessionEnded.subscribe(() => {
+  known.clear();
+  clearTimeout(outage);
+  outage = undefined;
+});

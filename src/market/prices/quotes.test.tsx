@@ -1,0 +1,161 @@
+import { act, renderHook, waitFor } from "@testing-library/react";
+
+import { control, requestsUnder } from "../../../scripts/jest/broker";
+import { endSession, startSession } from "../../session/testSession";
+import { priceChanged } from "../events";
+import type { Price } from "../events";
+import { symbolDetail } from "../marketAPI";
+import { useQuoteValue, useSymbolTopic } from "./quotes";
+import type { GivenPrices } from "./quotes";
+
+/** No tick comes of this symbol but those that a test sends. */
+const QUIET = "AUS200";
+const given = { buy: 7801, sell: 7800, low: 7700, high: 7900 };
+
+const pause = (milliseconds: number) =>
+  act(() => new Promise((resolve) => setTimeout(resolve, milliseconds)));
+
+/** One message of the feed, with any of its fields. */
+const tick = (fields: object, symbol = QUIET) =>
+  control("message", {
+    path: `symbol/standard/${symbol}`,
+    M: "LIVE",
+    D: { S: symbol, T: Date.now(), ...fields },
+  });
+
+interface Cell {
+  symbol: string;
+  prices: GivenPrices;
+  enabled: boolean;
+}
+
+async function show(cell: Partial<Cell> = {}) {
+  const initialProps: Cell = { symbol: QUIET, prices: given, enabled: true, ...cell };
+  const hook = renderHook(
+    ({ symbol, prices, enabled }: Cell) => useSymbolTopic(symbol, prices, enabled),
+    { initialProps },
+  );
+  // The broker has taken the subscription.
+  await pause(30);
+  return { ...hook, change: (next: Partial<Cell>) => hook.rerender({ ...initialProps, ...next }) };
+}
+
+beforeAll(() => startSession());
+afterAll(() => endSession());
+
+test("in a market without pauses the price moves on, and ends with the last tick", async () => {
+  const shown: (number | undefined)[] = [];
+  const { unmount } = renderHook(() => {
+    shown.push(useQuoteValue("BTCUSD", ({ liveSell }) => liveSell));
+  });
+  await pause(30);
+  shown.length = 0;
+  await control("ticks", { symbol: "BTCUSD", everyMs: 30, count: 66 });
+  await pause(2000);
+  expect(shown.length).toBeGreaterThanOrEqual(7);
+  // Told at each tick, the screen would do nothing else.
+  expect(shown.length).toBeLessThan(20);
+  await waitFor(async () => {
+    const { result } = await symbolDetail({ symbol: "BTCUSD" });
+    expect(shown.at(-1)).toBe(result?.bid);
+  });
+  unmount();
+});
+
+describe("a tick", () => {
+  test("that lacks a side leaves it as it was, also right after one that had it", async () => {
+    const { result, unmount } = await show();
+    await tick({ A: 7812, B: 7810 });
+    await waitFor(() => expect(result.current).toMatchObject({ liveBuy: 7812, liveSell: 7810 }));
+    await tick({ A: 7815 });
+    await tick({ B: 7811 });
+    await waitFor(() => expect(result.current).toMatchObject({ liveBuy: 7815, liveSell: 7811 }));
+    expect(result.current.liveSpread).toBe(4);
+    await tick({ A: 7816 });
+    await waitFor(() => expect(result.current.liveBuy).toBe(7816));
+    expect(result.current).toMatchObject({ liveSell: 7811, liveSpread: 4 });
+    unmount();
+  });
+
+  test("is passed on once, whole, however many cells show it", async () => {
+    const heard: Price[] = [];
+    const unsubscribe = priceChanged.subscribe((price) => {
+      if (price.symbol === QUIET) heard.push(price);
+    });
+    const cells = [await show(), await show()];
+    await tick({ A: 7822, B: 7820, L: 7700, H: 7900, T: 1_700_000_000_500 });
+    await waitFor(() => expect(heard).toHaveLength(1));
+    await tick({ A: 7823 });
+    await waitFor(() => expect(heard).toHaveLength(2));
+    expect(heard).toMatchObject([
+      { ask: 7822, bid: 7820, low: 7700, high: 7900, time: 1_700_000_000_500 },
+      { ask: 7823, bid: 7820 },
+    ]);
+    unsubscribe();
+    for (const { unmount } of cells) unmount();
+  });
+});
+
+describe("a cell", () => {
+  test("of another symbol starts with that one's prices, and gets no tick of the old one", async () => {
+    const { result, change, unmount } = await show();
+    await tick({ A: 7832, B: 7830 });
+    await waitFor(() => expect(result.current.liveSell).toBe(7830));
+    await tick({ A: 7842, B: 7840 });
+    change({ symbol: "UNKNOWN", prices: { buy: 2, sell: 1 } });
+    expect(result.current).toMatchObject({ liveBuy: 2, liveSell: 1, liveSpread: 1 });
+    await pause(100);
+    expect(result.current.liveSell).toBe(1);
+    unmount();
+  });
+
+  test("of a hidden screen gets nothing, and goes on from its last price", async () => {
+    const { result, change, unmount } = await show();
+    await tick({ A: 7852, B: 7850 });
+    await waitFor(() => expect(result.current.liveSell).toBe(7850));
+    change({ enabled: false });
+    await pause(30);
+    await tick({ A: 7862, B: 7860 });
+    await pause(100);
+    expect(result.current.liveSell).toBe(7850);
+
+    change({ enabled: true });
+    expect(result.current.liveSell).toBe(7850);
+    // The list has been read again: no tick may come for minutes.
+    change({ prices: { ...given, buy: 7872, sell: 7870 } });
+    expect(result.current).toMatchObject({ liveBuy: 7872, liveSell: 7870 });
+    await pause(30);
+    await tick({ A: 7882, B: 7880 });
+    await waitFor(() => expect(result.current.liveSell).toBe(7880));
+    change({ prices: given });
+    expect(result.current.liveSell).toBe(7880);
+    unmount();
+  });
+
+  test("without a price has none, not 0", async () => {
+    const { result, unmount } = await show({ symbol: "NONE", prices: {} });
+    expect(result.current).toEqual({ isOutdated: false });
+    unmount();
+  });
+});
+
+test("prices that moved unseen are marked until there are new ones", async () => {
+  const { result, unmount } = renderHook(() =>
+    useQuoteValue("EURBUND", (quote) => quote.isOutdated),
+  );
+  const quiet = await show();
+  await control("sockets", { drop: "CUT", accept: false });
+  await pause(3000);
+  expect(result.current).toBe(false);
+  await waitFor(() => expect(result.current).toBe(true), { timeout: 4000 });
+  expect(quiet.result.current.isOutdated).toBe(true);
+
+  const readBefore = (await requestsUnder("/api/market/v1/symbols/all")).length;
+  await control("sockets", { accept: true });
+  await waitFor(() => expect(result.current).toBe(false), { timeout: 12_000 });
+  // A closed market sends no tick: its prices were read again.
+  await waitFor(() => expect(quiet.result.current.isOutdated).toBe(false));
+  expect(await requestsUnder("/api/market/v1/symbols/all")).toHaveLength(readBefore + 1);
+  unmount();
+  quiet.unmount();
+}, 30_000);

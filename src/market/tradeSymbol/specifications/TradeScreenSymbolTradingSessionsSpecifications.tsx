@@ -1,0 +1,58 @@
+import { dayOfWeekNumberToText } from "../../../core/time/dates";
+import { useTimezone } from "../../../core/time/marketTime";
+import { useTranslation } from "../../../core/language/translation";
+import type { SymbolDetails } from "../../../model/symbol";
+import {
+  SpecificationRow,
+  SpecificationRowTitleText,
+  SpecificationRowValueText,
+} from "./SpecificationRow";
+import { SymbolSpecificationExpand } from "./SymbolSpecificationExpand";
+import { deviceHours, serverHours, timezoneOffsetText } from "./tradingHours";
+
+/** When the symbol can be traded, by the clock that the broker's trading follows. */
+export function TradeScreenSymbolTradingSessionsSpecifications({
+  symbolDetails: { tradingSessions, tradingEpochSessions },
+}: {
+  symbolDetails: Partial<SymbolDetails>;
+}) {
+  const { t } = useTranslation();
+  const { configs: serverClock } = useTimezone();
+  return (
+    <SymbolSpecificationExpand title={t("Trading Hours")}>
+      <SpecificationRow>
+        <SpecificationRowTitleText>
+          {serverClock
+            ? `${t("Timezone")}: ${timezoneOffsetText(serverClock.offset)}`
+            : t("Local Time")}
+        </SpecificationRowTitleText>
+      </SpecificationRow>
+      {serverClock
+        ? tradingSessions?.map((session) => (
+            <TradingTime
+              key={`${session.openDay} ${session.openTime}`}
+              dayOfWeek={session.dayOfWeek}
+              hours={serverHours(session)}
+            />
+          ))
+        : tradingEpochSessions?.map((session) => (
+            <TradingTime
+              key={session.tradingStartTime}
+              dayOfWeek={session.dayOfWeek}
+              hours={deviceHours(session)}
+            />
+          ))}
+    </SymbolSpecificationExpand>
+  );
+}
+
+function TradingTime({ dayOfWeek, hours }: { dayOfWeek: number; hours: string }) {
+  return (
+    <SpecificationRow>
+      <SpecificationRowTitleText>
+        {dayOfWeekNumberToText({ day: dayOfWeek })}
+      </SpecificationRowTitleText>
+      <SpecificationRowValueText>{hours}</SpecificationRowValueText>
+    </SpecificationRow>
+  );
+}

@@ -1,0 +1,76 @@
+import { EMainProductCodeType } from "../../../model/company";
+import type { SymbolDetails } from "../../../model/symbol";
+import { symbolDetail } from "../../marketAPI";
+import { endSession, startSession } from "../../../session/testSession";
+import { tradeInformation } from "./tradeInformation";
+import { serverHours, timezoneOffsetText } from "./tradingHours";
+
+const { METATRADER4, METATRADER5, CENTROID } = EMainProductCodeType;
+
+let symbol: SymbolDetails;
+beforeAll(async () => {
+  await startSession();
+  const { result } = await symbolDetail({ symbol: "EURUSD" });
+  if (!result) throw new Error("The broker gives no details of EURUSD");
+  symbol = { ...result, onePipEqual: 10, swapRollover3days: 3, marginPercentage: 100 };
+});
+afterAll(() => endSession());
+
+const titles = (integration: EMainProductCodeType, changes: Partial<SymbolDetails> = {}) =>
+  tradeInformation({ ...symbol, ...changes }, integration).map(({ title }) => title);
+const valueOf = (title: string, changes: Partial<SymbolDetails> = {}) =>
+  tradeInformation({ ...symbol, ...changes }, CENTROID).find((line) => line.title === title)?.value;
+
+test("a Centroid trader reads the terms that hold there, in Centroid's words", () => {
+  expect(titles(CENTROID)).toEqual([
+    "Min. Volume",
+    "Max. Volume",
+    "One Point Equals",
+    "One Pip Equals",
+    "Trade Execution Currency",
+    "Margin Percentage",
+    "Swap Type",
+    "Swap Long Value",
+    "Swap Short Value",
+    "Three Days Swaps",
+  ]);
+});
+
+test("the step of an order's size has each MetaTrader's own name", () => {
+  expect(titles(METATRADER4)).toContain("Lot Size Step");
+  expect(titles(METATRADER5)).toContain("Volume Step");
+});
+
+test("without swaps only their four lines are missing", () => {
+  const all = titles(METATRADER5);
+  expect(titles(METATRADER5, { swapType: 4 })).toEqual(all.slice(0, -4));
+});
+
+test.each<[string, Partial<SymbolDetails>, string]>([
+  ["One Pip Equals", {}, "10 points"],
+  ["Margin Percentage", {}, "100%"],
+  ["Three Days Swaps", {}, "Wednesday"],
+  ["One Point Equals", { pointStep: 1e-7 }, "0.0000001"],
+  ["Swap Long Value", { swapLong: 0 }, "0"],
+])("%s of %j reads %s", (title, changes, value) => {
+  expect(valueOf(title, changes)).toBe(value);
+});
+
+test.each([
+  [2, "GMT +0200"],
+  [0, "GMT +0000"],
+  [10, "GMT +1000"],
+  [-5, "GMT -0500"],
+  [5.5, "GMT +0530"],
+  [-3.5, "GMT -0330"],
+  [undefined, "-"],
+])("a server %s hours east of UTC is at %s", (hours, text) => {
+  expect(timezoneOffsetText(hours)).toBe(text);
+});
+
+test.each([
+  [{ openDay: 1, openTime: "00:05", closeDay: 2, closeTime: "00:00" }, "Mon 00:05 - Tue 00:00"],
+  [{ openDay: 7, openTime: "22:00" }, "Sun 22:00 -"],
+])("a session of %j is open %s", (session, text) => {
+  expect(serverHours(session)).toBe(text);
+});

@@ -1,0 +1,23 @@
+import { dayOfWeekNumberToText, formatTradingEpochSessions } from "../../../core/time/dates";
+import type { TradingEpochSession, TradingSession } from "../../../model/symbol";
+
+/** "GMT +0530" for 5.5 hours east of UTC, "-" where the broker doesn't say. */
+export function timezoneOffsetText(hours: number | undefined) {
+  if (hours === undefined || !Number.isFinite(hours)) return "-";
+  const minutes = Math.round(Math.abs(hours) * 60);
+  const twoDigits = (part: number) => String(part).padStart(2, "0");
+  const sign = hours < 0 ? "-" : "+";
+  return `GMT ${sign}${twoDigits(Math.trunc(minutes / 60))}${twoDigits(minutes % 60)}`;
+}
+
+/** "Mon 00:05 - Mon 23:55" by the device's clock. */
+export const deviceHours = (session: TradingEpochSession) =>
+  [session.tradingStartTime, session.tradingEndTime].map(formatTradingEpochSessions).join(" - ");
+
+/** The same by the server's, whose times come as texts. What the session lacks is left out. */
+export function serverHours({ openDay, openTime, closeDay, closeTime }: Partial<TradingSession>) {
+  const dayName = (day?: number) => (day ? dayOfWeekNumberToText({ day, short: true }) : "");
+  return [dayName(openDay), openTime, "-", dayName(closeDay), closeTime]
+    .filter((part) => part)
+    .join(" ");
+}

@@ -1,0 +1,156 @@
+import { waitFor } from "@testing-library/react";
+
+import { control, requestsUnder } from "../../../scripts/jest/broker";
+import { authService } from "../../session/auth";
+import { connectionOpened } from "../../realtime/events";
+import { endSession, startSession } from "../../session/testSession";
+import { symbolLoaded } from "../events";
+import { setFavourite } from "../list/favourites";
+import { watchlistAPI } from "../marketAPI";
+import { symbolsService } from "../symbols";
+import { tradeService } from "./trade";
+
+const DETAILS = "/api/market/v1/symbol/detail";
+const STAR = "/api/market/v1/watchlist";
+
+const loaded = jest.fn();
+symbolLoaded.subscribe(({ symbol, decimals }) => loaded(symbol, decimals));
+
+const shown = () => tradeService.context.symbolDetails?.symbol;
+const star = () => tradeService.context.symbol?.watch;
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+const ended = () => waitFor(() => expect(tradeService.context.loading).toBe(false));
+
+beforeEach(async () => {
+  await startSession();
+  loaded.mockClear();
+});
+afterEach(() => endSession());
+
+test("the symbol tapped last opens, also when an earlier one answers later", async () => {
+  await control("fail", { path: DETAILS, delay: 300 });
+  tradeService.setSymbol("EURUSD", 5);
+  tradeService.setSymbol("GBPUSD", 5);
+  await ended();
+  await wait(400);
+  expect(shown()).toBe("GBPUSD");
+  expect(loaded.mock.calls).toEqual([["GBPUSD", 5]]);
+  expect(symbolsService.context.selectedSymbol?.symbol).toBe("GBPUSD");
+});
+
+test("leaving the Trade tab leaves nothing of a symbol that was on its way", async () => {
+  await control("fail", { path: DETAILS, delay: 200 });
+  tradeService.setSymbol("EURUSD", 5);
+  tradeService.reset();
+  await wait(300);
+  expect(tradeService.context).toMatchObject({ loading: true, symbolDetails: undefined });
+  expect(loaded).not.toHaveBeenCalled();
+});
+
+test("the tab that opens on a tapped symbol doesn't ask for it again", async () => {
+  const before = (await requestsUnder(DETAILS)).length;
+  expect(tradeService.checkLastFetchedSymbol()).toBe(false);
+  tradeService.setSymbol("USDJPY", 3);
+  expect(tradeService.checkLastFetchedSymbol()).toBe(true);
+  await ended();
+  expect(tradeService.checkLastFetchedSymbol()).toBe(true);
+  expect(await requestsUnder(DETAILS)).toHaveLength(before + 1);
+});
+
+test("a symbol that the broker refuses leaves the tab without one", async () => {
+  tradeService.setSymbol("NONE", 2);
+  await ended();
+  expect(tradeService.context.symbolDetails).toBeUndefined();
+});
+
+test("after an account switch the ticket works with the new account's rates", async () => {
+  tradeService.setSymbol("EURUSD", 5);
+  await ended();
+  expect(tradeService.context.symbolDetails?.quoteCurrencyExchangeRate).toBe(1);
+
+  const tradingAccount = authService.context.userProfile?.tradingAccounts[1];
+  if (!tradingAccount) throw new Error("No second account");
+  await new Promise<void>((onSuccess) => {
+    void authService.nativeSwitchTradingAccount({ tradingAccount, onSuccess: () => onSuccess() });
+  });
+  await ended();
+  expect(shown()).toBe("EURUSD");
+  expect(tradeService.context.symbolDetails?.quoteCurrencyExchangeRate).toBeLessThan(1);
+});
+
+describe("the star", () => {
+  const isFavourite = async () => {
+    const { result = [] } = await watchlistAPI.items({ code: "MY_WATCHLIST" });
+    return result.some(({ symbol }) => symbol === "GBPUSD");
+  };
+
+  beforeEach(async () => {
+    tradeService.setSymbol("GBPUSD", 5);
+    await ended();
+    expect(star()).toBe(false);
+  });
+
+  test("is there at once, and goes out again when the broker refuses it", async () => {
+    await control("fail", { path: STAR, method: "POST", status: 500, code: "500" });
+    const answered = tradeService.setWatch();
+    expect(star()).toBe(true);
+    await answered;
+    expect(star()).toBe(false);
+    expect(await isFavourite()).toBe(false);
+  });
+
+  test("ends as it was tapped last: the broker gets one tap after the other", async () => {
+    const before = (await requestsUnder(STAR)).length;
+    await control("fail", { path: STAR, method: "POST", delay: 300 });
+    const answers = [tradeService.setWatch(), tradeService.setWatch(), tradeService.setWatch()];
+    expect(star()).toBe(true);
+    await wait(150);
+    expect(await requestsUnder(STAR)).toHaveLength(before + 1);
+    await Promise.all(answers);
+    expect(await requestsUnder(STAR)).toHaveLength(before + 3);
+    expect(star()).toBe(true);
+    expect(await isFavourite()).toBe(true);
+    await tradeService.setWatch();
+    expect(await isFavourite()).toBe(false);
+  });
+
+  test("of a symbol that has been left changes nothing on the next one", async () => {
+    await control("fail", { path: STAR, method: "POST", status: 500, code: "500" });
+    const answered = tradeService.setWatch();
+    tradeService.setSymbol("EURUSD", 5);
+    await Promise.all([answered, ended()]);
+    expect(star()).toBe(true);
+  });
+});
+
+test("after a lost connection a quiet symbol has today's prices, and the ticket stays open", async () => {
+  tradeService.setSymbol("GBPJPY", 3);
+  await ended();
+  const before = tradeService.context.symbolDetails?.bid ?? 0;
+  const loading: boolean[] = [];
+  const watch = (context: typeof tradeService.context) => void loading.push(context.loading);
+  tradeService.subscribe(watch);
+  await control("price", { symbol: "GBPJPY", bid: before + 1, ask: before + 1.02 });
+  connectionOpened.announce({ isReconnect: true });
+  await waitFor(() => expect(tradeService.context.symbolDetails?.bid).toBeCloseTo(before + 1, 3));
+  tradeService.unsubscribe(watch);
+  expect(loading).not.toContain(true);
+});
+
+test("a star that waits for its turn doesn't change the next user's favourites", async () => {
+  const signInAs = async (user: string) => {
+    await authService.logout();
+    await startSession(user);
+  };
+  await signInAs("second@example.com");
+  await setFavourite("USDJPY", true);
+
+  await signInAs("trader@example.com");
+  await control("fail", { path: STAR, method: "POST", delay: 600 });
+  const taps = [setFavourite("USDJPY", true), setFavourite("USDJPY", false)];
+  await signInAs("second@example.com");
+  await Promise.all(taps);
+  const { result = [] } = await watchlistAPI.items({ code: "MY_WATCHLIST" });
+  expect(result.map(({ symbol }) => symbol)).toContain("USDJPY");
+  await setFavourite("USDJPY", false);
+});

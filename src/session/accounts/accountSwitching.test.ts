@@ -1,0 +1,149 @@
+import { waitFor } from "@testing-library/react";
+
+import { control, requestsUnder } from "../../../scripts/jest/broker";
+import { getToken } from "../../core/storage";
+import { socketService } from "../../realtime/socket";
+import { authService } from "../auth";
+import { accountAPI } from "../authAPI";
+import type { SwitchListener } from "../auth";
+import { endSession, startSession } from "../testSession";
+
+const ACCOUNT = "/api/user/v1/account";
+
+const selectedNumber = () => authService.context.selectedTradingAccount?.accountNumber;
+const balance = () => authService.context.selectedTradingAccountBalances?.balance;
+
+function accountOf(accountNumber: number) {
+  const accounts = authService.context.userProfile?.tradingAccounts ?? [];
+  const account = accounts.find((entry) => entry.accountNumber === accountNumber);
+  if (!account) throw new Error(`${accountNumber} isn't listed`);
+  return account;
+}
+
+/** What the switch tells in the end, and how often it does. */
+async function switchTo(accountNumber: number) {
+  const onSuccess = jest.fn<void, Parameters<SwitchListener>>();
+  const tradingAccount = accountOf(accountNumber);
+  await authService.nativeSwitchTradingAccount({ tradingAccount, onSuccess });
+  await waitFor(() => expect(onSuccess).toHaveBeenCalled(), { timeout: 6000 });
+  expect(onSuccess).toHaveBeenCalledTimes(1);
+  expect(authService.context.switchAccountLoading).toBe(false);
+  return onSuccess.mock.calls[0];
+}
+
+/** Whose orders a request with the stored token would place. */
+const accountOfToken = async () => {
+  const headers = { authorization: `Bearer ${getToken()}` };
+  const { result } = await (await fetch(ACCOUNT, { headers })).json();
+  return result.tradingAccounts.find((entry: { selected: boolean }) => entry.selected)
+    .accountNumber;
+};
+
+beforeEach(async () => {
+  await startSession();
+  if (selectedNumber() !== 500101) await switchTo(500101);
+});
+
+afterEach(endSession);
+
+test("the app shows the account that its orders go to", async () => {
+  expect(await switchTo(500102)).toEqual([true, "Success", undefined]);
+  expect(selectedNumber()).toBe(500102);
+  expect(balance()).toBe(2500);
+  expect(await accountOfToken()).toBe(500102);
+  expect(socketService.isOpen()).toBe(true);
+});
+
+test("a switch whose accounts can't be read at first tries again", async () => {
+  await control("fail", { path: ACCOUNT, method: "GET", status: 500, code: "500" });
+  expect(await switchTo(500102)).toEqual([true, "Success", undefined]);
+  expect(selectedNumber()).toBe(500102);
+});
+
+test("a switch whose accounts can never be read signs the trader out", async () => {
+  await control("fail", { path: ACCOUNT, method: "GET", status: 500, code: "500", times: 3 });
+  const [success, message] = (await switchTo(500102)) ?? [];
+  expect(success).toBe(false);
+  expect(message).toBeTruthy();
+  expect(authService.context.authenticated).toBe(false);
+  expect(getToken()).toBe("");
+});
+
+test("a refused switch leaves everything as it was", async () => {
+  const token = getToken();
+  await control("account", { accountNumber: 500102, canSwitch: false });
+  const [success, , code] = (await switchTo(500102)) ?? [];
+  await control("account", { accountNumber: 500102, canSwitch: true });
+  expect([success, code]).toEqual([false, "A_1005"]);
+  expect([selectedNumber(), getToken()]).toEqual([500101, token]);
+});
+
+test("after a switch without a new token the old one works on", async () => {
+  const token = getToken();
+  await control("session", { switchWithoutToken: true });
+  expect(await switchTo(500102)).toEqual([true, "Success", undefined]);
+  expect([selectedNumber(), getToken()]).toEqual([500102, token]);
+});
+
+test("a switch that was done without an answer never leaves the old account on screen", async () => {
+  await control("fail", { path: ACCOUNT, method: "PATCH", drop: true });
+  const [success] = (await switchTo(500102)) ?? [];
+  // The only token that still works was in the lost answer.
+  expect(success).toBe(false);
+  expect(authService.context.authenticated).toBe(false);
+});
+
+test("a switch that never reached the broker keeps the old account", async () => {
+  await control("fail", { path: ACCOUNT, method: "PATCH", status: 502, code: "500" });
+  const [success] = (await switchTo(500102)) ?? [];
+  expect(success).toBe(false);
+  expect(authService.context.authenticated).toBe(true);
+  expect([selectedNumber(), await accountOfToken()]).toEqual([500101, 500101]);
+});
+
+test("a switch answered after the logout doesn't sign the trader in again", async () => {
+  const send = accountAPI.switch;
+  jest.spyOn(accountAPI, "switch").mockImplementationOnce(async (request) => {
+    const answer = await send(request);
+    await authService.logout();
+    return answer;
+  });
+  const switched = switchTo(500102);
+  const [success] = (await switched) ?? [];
+  expect([success, getToken(), authService.context.authenticated]).toEqual([false, "", false]);
+});
+
+test("the selected account isn't switched to", async () => {
+  const before = (await requestsUnder(ACCOUNT)).length;
+  expect(await switchTo(500101)).toEqual([false, "Same account", undefined]);
+  expect(await requestsUnder(ACCOUNT)).toHaveLength(before);
+});
+
+test("two switches at once happen one after the other", async () => {
+  const ends: string[] = [];
+  const end = (name: string): SwitchListener => {
+    return (success) => ends.push(`${name} ${success} ${selectedNumber()}`);
+  };
+  const [first, second] = [accountOf(500102), accountOf(500901)];
+  void authService.nativeSwitchTradingAccount({ tradingAccount: first, onSuccess: end("first") });
+  void authService.nativeSwitchTradingAccount({ tradingAccount: second, onSuccess: end("second") });
+  await waitFor(() => expect(ends).toEqual(["first true 500102", "second true 500901"]));
+  expect(await accountOfToken()).toBe(500901);
+});
+
+test("a late answer of the old account never shows its money on the new one", async () => {
+  await control("fail", { path: ACCOUNT, method: "GET", delay: 400 });
+  const late = authService.fetchAccountBalance();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await switchTo(500102);
+  const shown: unknown[] = [];
+  const watch = ({ selectedTradingAccountBalances }: typeof authService.context) =>
+    void shown.push(selectedTradingAccountBalances?.balance);
+  authService.subscribe(watch);
+  authService.updateAccountBalances(accountOf(500101), { balance: 10_000 });
+  await late;
+  await Promise.resolve();
+  authService.unsubscribe(watch);
+  expect(shown.filter((figure) => figure !== 2500)).toEqual([]);
+  expect(balance()).toBe(2500);
+});

@@ -1,0 +1,130 @@
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { ApiError } from "../../core/api/apiError";
+import { companyService } from "../../core/company/company";
+import { messageOf } from "../../core/api/responseCodes";
+import { EStorageKey, getToken, setStoredValue, setToken } from "../../core/storage";
+import { t } from "../../core/language/translation";
+import { ELoginAs, passwordTypeMapping } from "../../model/session";
+import type { TradingAccount } from "../../model/session";
+import { socketService } from "../../realtime/socket";
+import { accountAPI } from "../authAPI";
+import type { SessionResult } from "../authState";
+import { TradingAccounts } from "./tradingAccounts";
+
+/** Hears the end of an account switch, exactly once. `code` is that of a refusal. */
+export type SwitchListener = (success: boolean, message: string, code?: string) => void;
+
+/**
+ * What the broker said to the switch. UNKNOWN: it may or may not have switched, as after a time-out.
+ */
+type SwitchAnswer = {
+  outcome: "SAME_ACCOUNT" | "REFUSED" | "SWITCHED" | "UNKNOWN";
+  message: string;
+  code?: string;
+};
+
+const TRIES = 3;
+/** Milliseconds */
+const PAUSE = 1000;
+
+const pause = () => new Promise((resolve) => setTimeout(resolve, PAUSE));
+
+const isExplicitRefusal = (error: unknown): error is ApiError =>
+  error instanceof ApiError &&
+  typeof error.status === "number" &&
+  error.status < 500 &&
+  error.code !== undefined;
+
+/**
+ * From the moment the broker has switched, every request is for the new account, while the screens
+ * still show the old one. They stay covered, and the app must end up where the broker is, or signed out.
+ */
+export class AccountSwitching extends TradingAccounts {
+  /** One switch at a time: a tapped push may ask for another. */
+  private lastSwitch: Promise<void> = Promise.resolve();
+
+  /** Ends with the broker's answer; the switch is done when `onSuccess` is called. */
+  async nativeSwitchTradingAccount(request: {
+    tradingAccount: TradingAccount;
+    onSuccess: SwitchListener;
+  }): Promise<SessionResult> {
+    const { tradingAccount, onSuccess } = request;
+    const answered = this.lastSwitch.then(() => this.switchTradingAccount(tradingAccount));
+    this.lastSwitch = answered
+      .then((answer) => this.follow(tradingAccount, answer))
+      .then((end) => onSuccess(end.outcome === "SWITCHED", end.message, end.code))
+      .catch((error: unknown) => console.error("After an account switch:", error));
+
+    const { outcome, message, code } = await answered;
+    return outcome === "SWITCHED" ? { success: true, message } : { message, params: code };
+  }
+
+  private isSelected({ accountNumber, serverId }: TradingAccount) {
+    const { selectedTradingAccount } = this.context;
+    return (
+      selectedTradingAccount?.accountNumber === accountNumber &&
+      selectedTradingAccount.serverId === serverId
+    );
+  }
+
+  private async switchTradingAccount(target: TradingAccount): Promise<SwitchAnswer> {
+    if (target.selected && this.isSelected(target)) {
+      return { outcome: "SAME_ACCOUNT", message: t("Same account") };
+    }
+    this.context.switchAccountLoading = true;
+    const { metatraderId, serverId, viveve2ZudurAccountType, userGroup } = target;
+    const isCompanyLogin = this.context.loginAs === ELoginAs.LIVE;
+    const token = getToken();
+    const { result, error } = await accountAPI
+      .switch({
+        metatraderId,
+        serverId: companyService.context.company?.multiServerEnabled ? serverId : undefined,
+        passwordType: isCompanyLogin ? undefined : passwordTypeMapping(viveve2ZudurAccountType),
+      })
+      .then(
+        (answer) => ({ result: answer.result, error: undefined }),
+        (cause: unknown) => ({ result: undefined, error: cause }),
+      );
+    const message = messageOf(error);
+    // Signed out meanwhile: the new token would sign the user in again.
+    if (token !== getToken()) return { outcome: "REFUSED", message };
+    if (isExplicitRefusal(error)) return { outcome: "REFUSED", message, code: error.code };
+    if (!result) return { outcome: "UNKNOWN", message };
+
+    mixpanelAnalysisService.user.switchAccount(target);
+    setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, { metatraderId, serverId });
+    setStoredValue(EStorageKey.META_TRADER_GROUP, userGroup);
+    // Also without a new one: answers under way belong to the old account.
+    setToken(result.switchedAccountToken ?? token);
+    return { outcome: "SWITCHED", message: t("Success") };
+  }
+
+  /** Brings the app to the account that the broker has selected. */
+  private async follow(target: TradingAccount, answer: SwitchAnswer): Promise<SwitchAnswer> {
+    if (answer.outcome === "SAME_ACCOUNT") return answer;
+    const end = answer.outcome === "REFUSED" ? answer : await this.settle(target, answer);
+    this.context.switchAccountLoading = false;
+    void this.checkSession();
+    return end;
+  }
+
+  private async settle(target: TradingAccount, answer: SwitchAnswer): Promise<SwitchAnswer> {
+    if (answer.outcome === "UNKNOWN") setToken(getToken());
+    await socketService.disconnect();
+
+    let { message } = answer;
+    for (let tryNumber = 1; tryNumber <= TRIES; tryNumber += 1) {
+      if (tryNumber > 1) await pause();
+      const setUp = await this.setUpSession({ isSwitchAccount: true });
+      if (setUp.outcome === "OPEN" && socketService.isOpen()) {
+        if (this.isSelected(target)) return { outcome: "SWITCHED", message: t("Success") };
+        if (answer.outcome === "UNKNOWN") return { outcome: "REFUSED", message };
+      }
+      if (setUp.outcome === "FAILED") ({ message } = setUp);
+      if (setUp.outcome === "SUPERSEDED") return { outcome: "REFUSED", message };
+      if (setUp.outcome === "ENDED") break;
+    }
+    await this.logout({ refetchCompanyProfile: true });
+    return { outcome: "REFUSED", message };
+  }
+}

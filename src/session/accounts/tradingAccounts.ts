@@ -1,0 +1,200 @@
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { ApiError } from "../../core/api/apiError";
+import { changeToAccountLanguage } from "../../core/company/companyLanguage";
+import {
+  accountChanged,
+  currentSessionNumber,
+  raiseSessionNumber,
+} from "../../core/state/lifecycle";
+import { mapResponseCodeToMessage, messageOf } from "../../core/api/responseCodes";
+import { EStorageKey, getToken, setStoredValue, setToken } from "../../core/storage";
+import { t } from "../../core/language/translation";
+import { extractBalanceFields } from "../../model/session";
+import type {
+  TradingAccount,
+  TradingAccountBalances,
+  TradingAccountIdentity,
+  UserProfile,
+} from "../../model/session";
+import { logStartUp } from "../../platform/startUpLog";
+import { balanceChanged } from "../../realtime/events";
+import { socketService } from "../../realtime/socket";
+import { alertService } from "../../ui/alert";
+import { accountAPI, languageAPI } from "../authAPI";
+import { accountSelected } from "../events";
+import { loginAsOf } from "../login/loginKinds";
+import { subscribeFromFCMTopics, unsubscribeFromFCMTopics } from "../lifecycle/pushTopics";
+import { saysSessionIsOver, SessionEnd } from "../lifecycle/sessionEnd";
+
+/**
+ * How setting up the session with the stored token went. SUPERSEDED: another login, switch or logout
+ * has taken over and sees to everything. ENDED: the token is refused, or there's none.
+ */
+type SessionSetUp =
+  | { outcome: "OPEN" | "SUPERSEDED" | "ENDED" }
+  | { outcome: "FAILED"; message: string };
+
+const isSameAccount = (one: TradingAccountIdentity, other: TradingAccountIdentity) =>
+  one.metatraderId === other.metatraderId && one.serverId === other.serverId;
+
+/** One account may be listed twice, under two kinds of access. */
+const isSameEntry = (one: TradingAccount, other: TradingAccount | undefined) =>
+  one.accountId === other?.accountId && one.serverId === other.serverId;
+
+const identityOf = ({ metatraderId, serverId }: TradingAccountIdentity) => ({
+  metatraderId,
+  serverId,
+});
+
+/** The user's trading accounts: the selected one, its balances, and the live connection for it. */
+export class TradingAccounts extends SessionEnd {
+  /** Of the selected account. Each holds all figures, and newer ones than an answer under way. */
+  private balanceMessages = 0;
+
+  constructor() {
+    super();
+    balanceChanged.subscribe(({ traderSubscription, balances }) => {
+      const { selectedTradingAccount } = this.context;
+      if (selectedTradingAccount?.traderSubscription !== traderSubscription) return;
+      this.balanceMessages += 1;
+      this.updateAccountBalances(selectedTradingAccount, balances);
+    });
+  }
+
+  /** Signs in with the stored token. Ends when the main screens can show, or when it has failed. */
+  async fetchAccounts() {
+    const setUp = await this.setUpSession();
+    if (setUp.outcome === "SUPERSEDED") return;
+    if (setUp.outcome === "FAILED") alertService.showAlert({ message: setUp.message });
+    this.setInteractable();
+  }
+
+  protected async setUpSession({ isSwitchAccount = false } = {}): Promise<SessionSetUp> {
+    const setUp = await this.readAndConnect(isSwitchAccount).catch(this.explainFailure);
+    // A lost network is no reason to miss a margin call.
+    if (setUp.outcome === "ENDED") void unsubscribeFromFCMTopics();
+    return setUp;
+  }
+
+  private readonly explainFailure = (error: unknown): SessionSetUp => {
+    if (error instanceof ApiError && error.isAborted) return { outcome: "SUPERSEDED" };
+    logStartUp("Account", "error", error);
+    if (saysSessionIsOver(error)) return { outcome: "ENDED" };
+    return { outcome: "FAILED", message: messageOf(error) };
+  };
+
+  private async readAndConnect(isSwitchAccount: boolean): Promise<SessionSetUp> {
+    if (!getToken()) return { outcome: "ENDED" };
+    const { result: profile } = await accountAPI.get();
+    if (!profile) return { outcome: "FAILED", message: t("Unexpected error") };
+
+    if (!profile.tradingAccounts?.length) {
+      if (this.context.authenticated) return { outcome: "OPEN" };
+      setToken("");
+      return { outcome: "FAILED", message: mapResponseCodeToMessage("A_1002") };
+    }
+    this.updateUserAndSelectDefault(profile, isSwitchAccount);
+    void subscribeFromFCMTopics(profile.notificationTopics ?? []);
+
+    const session = currentSessionNumber();
+    const isOpen = await socketService.connect();
+    if (session !== currentSessionNumber()) return { outcome: "SUPERSEDED" };
+    if (!isOpen) return { outcome: "FAILED", message: t("Unable to connect, please try again.") };
+
+    this.context.authenticated = true;
+    this.startSessionInterval();
+    logStartUp("Account", "success");
+    return { outcome: "OPEN" };
+  }
+
+  private updateUserAndSelectDefault(profile: UserProfile, isSwitchAccount: boolean) {
+    const { tradingAccounts } = profile;
+    const account = tradingAccounts.find(({ selected }) => selected) ?? tradingAccounts[0];
+    if (!account) return;
+
+    // Topic paths and the chart are built from these, so they come first.
+    setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, identityOf(account));
+    setStoredValue(EStorageKey.META_TRADER_GROUP, account.userGroup);
+    setStoredValue(EStorageKey.TRADE_SUBSCRIPTION, account.traderSubscription);
+    setStoredValue(EStorageKey.MARKET_SUBSCRIPTION, account.marketSubscription);
+
+    if (account.metatraderId) mixpanelAnalysisService.user.identifyUser(account);
+    this.setUserProfile(profile);
+    if (!isSwitchAccount) this.updateLoginAs();
+    this.select(account);
+  }
+
+  updateLoginAs() {
+    const loginAs = loginAsOf(this.context.userProfile?.loginConfig);
+    mixpanelAnalysisService.superProperties.registerSuperProperties({
+      "User account type": loginAs,
+    });
+    this.context.loginAs = loginAs;
+  }
+
+  private select(account: TradingAccount) {
+    const before = this.context.selectedTradingAccount;
+    void changeToAccountLanguage(account.language);
+    this.context.selectedTradingAccount = account;
+    this.updateAccountBalances(account, extractBalanceFields(account));
+    if (before && !isSameEntry(before, account)) {
+      raiseSessionNumber();
+      accountChanged.announce();
+    }
+    accountSelected.announce({ accountId: account.accountId });
+  }
+
+  /** Reads the accounts again, for a pull to refresh. Rejects with the request's `ApiError`. */
+  async refetch() {
+    this.context.loading = true;
+    try {
+      const { result: profile } = await accountAPI.get();
+      if (!profile?.tradingAccounts?.length) return;
+      const { selectedTradingAccount } = this.context;
+      const account = profile.tradingAccounts.find(
+        ({ accountId }) => accountId === selectedTradingAccount?.accountId,
+      );
+      if (account) {
+        this.setUserProfile(profile);
+        this.select(account);
+      } else {
+        await this.fetchAccounts();
+      }
+    } finally {
+      this.context.loading = false;
+    }
+  }
+
+  /** The selected account's figures as of now. A failure changes nothing. */
+  async fetchAccountBalance() {
+    const { balanceMessages } = this;
+    const answer = await accountAPI.get().catch(() => undefined);
+    if (balanceMessages !== this.balanceMessages) return;
+    const account = answer?.result?.tradingAccounts?.find((entry) =>
+      isSameEntry(entry, this.context.selectedTradingAccount),
+    );
+    if (account) this.updateAccountBalances(account, extractBalanceFields(account));
+  }
+
+  /**
+   * Every key of the update replaces the figure held, also when it's empty. Figures of another
+   * account than the selected one are late, and change nothing.
+   */
+  updateAccountBalances(account: TradingAccountIdentity, update: TradingAccountBalances) {
+    const { selectedTradingAccount, selectedTradingAccountBalances, userProfile } = this.context;
+    if (!selectedTradingAccount || !isSameAccount(account, selectedTradingAccount)) return;
+    this.context.selectedTradingAccountBalances = { ...selectedTradingAccountBalances, ...update };
+    if (!userProfile) return;
+    this.setUserProfile({
+      ...userProfile,
+      tradingAccounts: userProfile.tradingAccounts.map((entry) =>
+        isSameEntry(entry, selectedTradingAccount) ? { ...entry, ...update } : entry,
+      ),
+    });
+  }
+
+  /** Tells the broker the language just switched to, which the account carries from now on. */
+  async updateAccountLanguage(onError?: (message: string) => void) {
+    await languageAPI.updateLanguage().catch((error: unknown) => onError?.(messageOf(error)));
+  }
+}

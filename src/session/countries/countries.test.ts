@@ -1,0 +1,50 @@
+import { control } from "../../../scripts/jest/broker";
+import {
+  countryService,
+  getCountryDialCodeLabel,
+  getDialCodeFromCountryKey,
+  searchCountries,
+  setCountryKeyString,
+} from "./countries";
+
+const usa = { country: "United States of America", countryCode: "US", dialCode: "+1" };
+const canada = { country: "Canada", countryCode: "", dialCode: "+1" };
+
+test("a country is told from another with the same dial code", () => {
+  expect([usa, canada].map(setCountryKeyString)).toEqual([
+    "+1_United States of America_US",
+    "+1_Canada_",
+  ]);
+  expect([usa, canada].map(getCountryDialCodeLabel)).toEqual([
+    "United States of America - US (+1)",
+    "Canada (+1)",
+  ]);
+  expect(["+1_Canada_", "Countries", ""].map(getDialCodeFromCountryKey)).toEqual([
+    "+1",
+    "Countries",
+    "",
+  ]);
+});
+
+test.each([
+  ["", 2],
+  ["unitedstates", 1],
+  [" STATES of", 1],
+  ["US", 0],
+])("a search for %j finds %s", (text, count) => {
+  expect(searchCountries([usa, canada], text)).toHaveLength(count);
+});
+
+test("countries that were loaded stay when they can't be loaded again", async () => {
+  await countryService.retrieveAllCountries();
+  const { countryDetails } = countryService.context;
+  expect(countryDetails).toContainEqual(
+    expect.objectContaining({ country: "Singapore", dialCode: "+65" }),
+  );
+  await control("fail", { path: "/api/account/v1/country", status: 500, code: "500" });
+  await countryService.retrieveAllCountries();
+  await countryService.retrieveAllCountries(true);
+  expect(countryService.context.loading).toBe(false);
+  expect(countryService.context.countryDetails).toBe(countryDetails);
+  expect(countryService.context.countryDozovudurDetails.length).toBeGreaterThan(0);
+});

@@ -1,0 +1,81 @@
+import { ApiRequest } from "../../core/api/request";
+import { Service, useService } from "../../core/state/service";
+
+/** An entry of the dial-code list. Names come as they are to be shown, in no other language. */
+export interface Country {
+  country: string;
+  /** "" for places without a code of their own. */
+  countryCode: string;
+  /** With its "+". */
+  dialCode: string;
+}
+
+/** A country that live sign-up accepts. */
+export interface RegistrationCountry {
+  id: string | number;
+  country: string;
+}
+
+/** What forms keep of a chosen country. Several countries share a dial code, so that isn't enough. */
+export const setCountryKeyString = (country?: Country) =>
+  country ? `${country.dialCode}_${country.country}_${country.countryCode}` : "";
+
+/** A text that isn't a key comes back whole. */
+export const getDialCodeFromCountryKey = (key?: string) => key?.split("_", 1)[0] ?? "";
+
+export const getCountryDialCodeLabel = (country?: Country) => {
+  if (!country) return "";
+  const code = country.countryCode && ` - ${country.countryCode}`;
+  return `${country.country}${code} (${country.dialCode})`;
+};
+
+const withoutBlanks = (text: string) => text.replaceAll(/\s/g, "").toLowerCase();
+
+export const searchCountries = (countries: readonly Country[], text: string) =>
+  countries.filter(({ country }) => withoutBlanks(country).includes(withoutBlanks(text)));
+
+export const retrieveCountryDetails = () =>
+  ApiRequest.get<Country[]>("/api/account/v1/country", { forAnySession: true });
+export const retrieveDozovudurCountryDetails = () =>
+  ApiRequest.get<RegistrationCountry[]>("/api/account/v1/sicountry", { forAnySession: true });
+
+type CountryContext = {
+  loading: boolean;
+  /** With dial codes, in the back end's order. */
+  countryDetails: Country[];
+  /** For live sign-up, in the back end's order. */
+  countryDozovudurDetails: RegistrationCountry[];
+};
+
+/** Countries belong to nobody, so they stay when a session ends. */
+class CountryService extends Service<CountryContext> {
+  constructor() {
+    super();
+    this.context = { loading: true, countryDetails: [], countryDozovudurDetails: [] };
+  }
+
+  init(registration = false) {
+    void this.retrieveAllCountries(registration);
+  }
+
+  /** A list that can't be loaded stays as it was; the next form that needs it asks again. */
+  async retrieveAllCountries(registration = false) {
+    this.context.loading = true;
+    try {
+      if (registration) {
+        const { result } = await retrieveDozovudurCountryDetails();
+        if (result) this.context.countryDozovudurDetails = result;
+      } else {
+        const { result } = await retrieveCountryDetails();
+        if (result) this.context.countryDetails = result;
+      }
+    } catch (error) {
+      console.warn("The countries could not be loaded", error);
+    }
+    this.context.loading = false;
+  }
+}
+
+export const countryService = new CountryService();
+
+export const useCountry = () => useService(countryService, (context) => context);

@@ -1,0 +1,47 @@
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
+import { IoniconsIcon } from "../../ui/Icon";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { AccountTag } from "./AccountTag";
+import { useAuthWithKeys } from "../auth";
+
+interface NavigationHeaderAccountProps {
+  /** In design units. */
+  iconSize?: number;
+  onPress?: () => void;
+}
+
+/** Stands for the selected account, with its kind. */
+export function NavigationHeaderAccount({ iconSize = 24, onPress }: NavigationHeaderAccountProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { selectedTradingAccount } = useAuthWithKeys(["selectedTradingAccount"]);
+  return (
+    <CustomTouchableOpacity
+      testID={EDataTestId.ACCOUNT_SELECTOR}
+      aria-label={t("My Account")}
+      disabled={!onPress}
+      style={styles.block}
+      onPress={onPress}
+    >
+      <IoniconsIcon name="person-circle-sharp" size={iconSize} style={styles.icon} />
+      <AccountTag
+        accountType={selectedTradingAccount?.viveve2ZudurAccountType}
+        testID={EDataTestId.ACCOUNT_TYPE_TAG}
+      />
+    </CustomTouchableOpacity>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  block: {
+    minWidth: 44,
+    minHeight: 44,
+    alignItems: "center",
+    justifyContent: "center",
+    gap: convertSize(2),
+  },
+  icon: { color: colors.text[1] },
+}));

@@ -1,0 +1,150 @@
+import { Client } from "@stomp/stompjs";
+import { renderHook, waitFor } from "@testing-library/react";
+
+import { control } from "../../../scripts/jest/broker";
+import { connectionOpened, notificationArrived, orderChanged } from "../../realtime/events";
+import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../../realtime/hooks";
+import { socketService } from "../../realtime/socket";
+import { alertService } from "../../ui/alert";
+import { authService } from "../auth";
+import { accountAPI } from "../authAPI";
+import { endSession, startSession } from "../testSession";
+
+const balance = () => authService.context.selectedTradingAccountBalances?.balance;
+const seconds = (count: number) => ({ timeout: count * 1000 });
+
+const prices = jest.fn();
+const notifications = jest.fn();
+const orders = jest.fn();
+notificationArrived.subscribe(notifications);
+orderChanged.subscribe(orders);
+
+/** The main screens, as far as they listen. */
+function mountScreens() {
+  const { unmount } = renderHook(() => {
+    useMetaTraderTopic();
+    usePublicTopic();
+    useUserTopic();
+  });
+  const { symbol } = socketService.topics();
+  symbol.subscribe({ symbol: "EURUSD", receiver: prices });
+  return () => {
+    unmount();
+    symbol.unsubscribe({ symbol: "EURUSD", receiver: prices });
+  };
+}
+
+/** Money, prices and news reach the screens without anybody touching anything. */
+async function expectAllTopics(accountNumber: number) {
+  const before = balance() ?? 0;
+  await control("ledger", { accountNumber, type: "DEPOSIT", amount: 7 });
+  await waitFor(() => expect(balance()).toBe(before + 7));
+
+  prices.mockClear();
+  await control("price", { symbol: "EURUSD", bid: 1.08, ask: 1.0801 });
+  await waitFor(() => expect(prices).toHaveBeenCalled());
+
+  for (const path of ["public/demo", `user/demo|${accountNumber}`]) {
+    notifications.mockClear();
+    await control("message", { path, M: "NOTIFICATION", D: {} });
+    await waitFor(() => expect(notifications).toHaveBeenCalledTimes(1));
+  }
+}
+
+let unmountScreens = () => {};
+
+beforeEach(async () => {
+  await startSession();
+  unmountScreens = mountScreens();
+});
+
+afterEach(async () => {
+  unmountScreens();
+  await endSession();
+});
+
+test("after an account switch the mounted screens follow the new account", async () => {
+  await expectAllTopics(500101);
+  const tradingAccount = authService.context.userProfile?.tradingAccounts[1];
+  if (!tradingAccount) throw new Error("No second account");
+  await new Promise<void>((onSuccess) => {
+    void authService.nativeSwitchTradingAccount({ tradingAccount, onSuccess: () => onSuccess() });
+  });
+  await expectAllTopics(500102);
+  await control("ledger", { accountNumber: 500101, type: "DEPOSIT", amount: 1000 });
+  await expectAllTopics(500102);
+});
+
+test("an answer that was under way doesn't put the balance from before a deposit back", async () => {
+  const { accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
+  const before = balance() ?? 0;
+  const read = accountAPI.get;
+  jest.spyOn(accountAPI, "get").mockImplementationOnce(async () => {
+    const answer = await read();
+    await control("ledger", { accountNumber, type: "DEPOSIT", amount: 7 });
+    await waitFor(() => expect(balance()).toBe(before + 7));
+    return answer;
+  });
+  await authService.fetchAccountBalance();
+  expect(balance()).toBe(before + 7);
+});
+
+test("a lost connection comes back with all that was followed", async () => {
+  const opened = jest.fn();
+  const unsubscribe = connectionOpened.subscribe(opened);
+  await control("sockets", { drop: "CUT" });
+  await waitFor(() => expect(opened).toHaveBeenCalledWith({ isReconnect: true }), seconds(8));
+  unsubscribe();
+  expect(authService.context.authenticated).toBe(true);
+  const { accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
+  await expectAllTopics(accountNumber);
+}, 15_000);
+
+test("however many screens show a price, the broker sends it once", async () => {
+  const subscribe = jest.spyOn(Client.prototype, "subscribe");
+  const { symbol } = socketService.topics();
+  const failing = () => {
+    throw new Error("A screen that fails");
+  };
+  jest.spyOn(console, "error").mockImplementation();
+  const first = jest.fn();
+  const second = jest.fn();
+  for (const receiver of [first, failing, second]) symbol.subscribe({ symbol: "XAUUSD", receiver });
+  expect(subscribe).toHaveBeenCalledTimes(1);
+
+  await control("price", { symbol: "XAUUSD", bid: 2300, ask: 2301 });
+  await waitFor(() => expect(second).toHaveBeenCalled());
+  expect(first.mock.calls).toEqual(second.mock.calls);
+  for (const receiver of [first, failing, second]) {
+    symbol.unsubscribe({ symbol: "XAUUSD", receiver });
+  }
+});
+
+test("a message that isn't one reaches nobody", async () => {
+  const { accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
+  const path = `metatrader/demo|${accountNumber}`;
+  const before = balance();
+  await control("message", { path, M: "BALANCE", D: { B: "99" } });
+  await control("message", { path, M: "SURPRISE", D: {} });
+  await control("message", { path, M: "ORDER", D: { C: 0, T: 1 } });
+  await waitFor(() => expect(orders).toHaveBeenCalledWith({ C: 0, T: 1 }));
+  expect(balance()).toBe(before);
+});
+
+test("an unreachable connection ends the login with a reason, and keeps the token", async () => {
+  await endSession();
+  const shown = jest.fn();
+  alertService.setAlertHandler({ alert: shown });
+  await control("sockets", { accept: false });
+  const wait = globalThis.setTimeout;
+  const inHaste = (act: () => void, milliseconds = 0) => wait(act, milliseconds / 20);
+  jest.spyOn(globalThis, "setTimeout").mockImplementation(inHaste);
+  await startSession();
+  jest.restoreAllMocks();
+  await control("sockets", { accept: true });
+  expect(shown).toHaveBeenCalledWith({ message: "Unable to connect, please try again." });
+  expect(authService.context).toMatchObject({ authenticated: false, loading: false });
+
+  await authService.reinit();
+  expect(authService.context.authenticated).toBe(true);
+});

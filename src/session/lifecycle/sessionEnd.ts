@@ -1,0 +1,158 @@
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { ApiError } from "../../core/api/apiError";
+import { companyService } from "../../core/company/company";
+import { changeLanguage, getUserLanguage } from "../../core/language/language";
+import { FALLBACK_LANG_OPTION } from "../../core/language/languages";
+import { currentSessionNumber, sessionEnded } from "../../core/state/lifecycle";
+import {
+  EStorageKey,
+  getStoredValue,
+  getToken,
+  removeStoredValue,
+  setStoredValue,
+  setToken,
+} from "../../core/storage";
+import { DEMO_LOGINS, ELoginAs } from "../../model/session";
+import { secureStore } from "../../platform/secureStore";
+import { socketService } from "../../realtime/socket";
+import { authSession, logout } from "../authAPI";
+import { AuthState } from "../authState";
+import type { SessionResult } from "../authState";
+import { getDemoLoginTypeFromCompanyAccess } from "../login/loginKinds";
+import { unsubscribeFromFCMTopics } from "./pushTopics";
+
+export type LogoutOptions = {
+  loginAsDemo?: boolean;
+  loginAsLive?: boolean;
+  navigateToSignUpForm?: boolean;
+  refetchCompanyProfile?: boolean;
+};
+
+/** Milliseconds */
+const CHECK_INTERVAL = 5000;
+const LOGOUT_LIMIT = 3000;
+
+/** Time-outs and all other refusals say nothing about the session. */
+export const saysSessionIsOver = (error: unknown) =>
+  error instanceof ApiError &&
+  (error.status === 401 ||
+    error.code === "401" ||
+    (error.status === 400 && error.code === "C_MT_0001"));
+
+/** The logged-out user sees the broker as everyone does, in a language that it offers. */
+async function readPublicProfile() {
+  const company = await companyService.retrieveCompanyProfile();
+  if (!company) return;
+  const chosen = getUserLanguage();
+  const isOffered = !chosen || (company.supportedLanguages?.includes(chosen) ?? true);
+  const language = isOffered ? chosen : company.defaultLanguage;
+  await changeLanguage({ language: language || FALLBACK_LANG_OPTION.value });
+}
+
+/** How a session ends: because the user wants it, or because the broker says so. */
+export class SessionEnd extends AuthState {
+  private sessionInterval?: ReturnType<typeof setInterval>;
+  private checkingSession = false;
+  private runningLogout?: Promise<SessionResult>;
+
+  startSessionInterval() {
+    this.stopSessionInterval();
+    this.sessionInterval = setInterval(() => void this.checkSession(), CHECK_INTERVAL);
+  }
+
+  stopSessionInterval() {
+    clearInterval(this.sessionInterval);
+  }
+
+  async checkSession() {
+    const { authenticated, switchAccountLoading } = this.context;
+    if (!authenticated || switchAccountLoading || this.checkingSession) return;
+    this.checkingSession = true;
+    const session = currentSessionNumber();
+    const isOver = await this.isSessionOver();
+    this.checkingSession = false;
+    // During a switch the old token is refused although the session goes on under a new one. A logout
+    // that is on its way knows better than the check what the login form is to hold.
+    const { switchAccountLoading: isSwitching, loggingOut } = this.context;
+    const isOutdated = session !== currentSessionNumber() || isSwitching || loggingOut;
+    if (isOver && !isOutdated) this.logoutUserWithoutPrefilledValue();
+  }
+
+  /** For a push that wakes the app: no flag is raised, and no connection opened. */
+  async checkSessionInBackground() {
+    if (this.context.authenticated) return this.checkSession();
+    const token = getToken();
+    if (!token || !(await this.isSessionOver()) || token !== getToken()) return;
+    setToken("");
+    await unsubscribeFromFCMTopics();
+  }
+
+  private isSessionOver() {
+    return authSession().then(() => false, saysSessionIsOver);
+  }
+
+  logoutUserWithoutPrefilledValue() {
+    this.resetPrefilledValues();
+    void this.logout({ refetchCompanyProfile: true });
+  }
+
+  /** Always succeeds, with or without the broker's help. */
+  logout(options: LogoutOptions = {}): Promise<SessionResult> {
+    // A second logout could end the session of a user who has signed in again meanwhile.
+    this.runningLogout ??= this.endSession(options).finally(() => {
+      this.runningLogout = undefined;
+    });
+    return this.runningLogout;
+  }
+
+  private async endSession(options: LogoutOptions): Promise<SessionResult> {
+    this.context.loggingOut = true;
+    this.stopSessionInterval();
+    mixpanelAnalysisService.user.logout(false);
+    if (getToken()) await logout({ timeout: LOGOUT_LIMIT }).catch(() => {});
+    void unsubscribeFromFCMTopics();
+    // The login form takes its values when it appears.
+    await this.presetTextFields();
+
+    // From here on in one step: an answer in between could connect again with the old token.
+    this.clearPartialSettings();
+    void socketService.disconnect();
+    socketService.clearSubscriptions();
+    this.setUserProfile(undefined);
+    this.context.authenticated = false;
+    this.context.loading = false;
+    this.context.switchAccountLoading = false;
+    this.context.loggingOut = false;
+    this.context.navigateToSignUpForm = options.navigateToSignUpForm ?? false;
+    this.updateLiveDemoLoginContext(options);
+    sessionEnded.announce();
+
+    if (options.refetchCompanyProfile) void readPublicProfile();
+    return { success: true, message: "Success" };
+  }
+
+  clearPartialSettings() {
+    setToken("");
+    setStoredValue(EStorageKey.META_TRADER_GROUP, "");
+    removeStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY);
+    setStoredValue(EStorageKey.SEARCH_HISTORY, []);
+  }
+
+  /** Which tab the login screen opens with. */
+  private updateLiveDemoLoginContext({ loginAsDemo, loginAsLive }: LogoutOptions) {
+    const demo =
+      getDemoLoginTypeFromCompanyAccess(companyService.context.access) ?? ELoginAs.OMS_DEMO;
+    const staysDemo = !loginAsLive && DEMO_LOGINS.includes(this.context.loginAs);
+    if (loginAsDemo || staysDemo) this.context.loginAs = demo;
+    this.context.initialContext = !loginAsDemo && loginAsLive === true;
+  }
+
+  async presetTextFields() {
+    if (getStoredValue(EStorageKey.REMEMBER_ME) !== true) {
+      this.setPrefilledValueLiveAccount();
+      return;
+    }
+    const password = await secureStore.getPassword().catch(() => undefined);
+    this.setPrefilledValueLiveAccount(getStoredValue(EStorageKey.USER_ID), password);
+  }
+}

@@ -1,0 +1,42 @@
+import type { CompanyAccess } from "../../core/company/companyAccess";
+import type { ELoginConfigType } from "../../model/company";
+import { ELoginAs } from "../../model/session";
+
+const kinds: Record<ELoginConfigType, ELoginAs> = {
+  COMPANY: ELoginAs.LIVE,
+  METATRADER4_LIVE: ELoginAs.MT4_LIVE,
+  METATRADER4_DEMO: ELoginAs.MT4_DEMO,
+  METATRADER5_LIVE: ELoginAs.MT5_LIVE,
+  METATRADER5_DEMO: ELoginAs.MT5_DEMO,
+  METATRADER4_METATRADER5_LIVE: ELoginAs.OMS_LIVE,
+  METATRADER4_METATRADER5_DEMO: ELoginAs.OMS_DEMO,
+};
+
+/** The kind of login that the back end recognised. */
+export const loginAsOf = (config: ELoginConfigType | undefined): ELoginAs =>
+  (config && kinds[config]) ?? ELoginAs.LIVE;
+
+export function getLiveLoginTypeFromCompanyAccess({
+  mt5LiveLoginConfig,
+  mt4LiveLoginConfig,
+}: Pick<CompanyAccess, "mt5LiveLoginConfig" | "mt4LiveLoginConfig">): ELoginAs | undefined {
+  if (mt5LiveLoginConfig) return mt4LiveLoginConfig ? ELoginAs.OMS_LIVE : ELoginAs.MT5_LIVE;
+  return mt4LiveLoginConfig ? ELoginAs.MT4_LIVE : undefined;
+}
+
+export function getDemoLoginTypeFromCompanyAccess({
+  mt5DemoLoginConfig,
+  mt4DemoLoginConfig,
+}: Pick<CompanyAccess, "mt5DemoLoginConfig" | "mt4DemoLoginConfig">): ELoginAs | undefined {
+  if (mt5DemoLoginConfig) return mt4DemoLoginConfig ? ELoginAs.OMS_DEMO : ELoginAs.MT5_DEMO;
+  return mt4DemoLoginConfig ? ELoginAs.MT4_DEMO : undefined;
+}
+
+/**
+ * An account's number as typed. Anything else would sign in to another account than meant: "1e5" to
+ * account 1.
+ */
+export function accountNumberOf(userId: string): number | undefined {
+  const digits = userId.trim();
+  return /^\d+$/.test(digits) ? Number(digits) : undefined;
+}

@@ -1,0 +1,84 @@
+import { useEffect } from "react";
+
+import { ELoginMethod } from "../../../model/session";
+import { useAuthWithKeys } from "../../auth";
+import { countryService, getDialCodeFromCountryKey } from "../../countries/countries";
+import type { LoginFormValues } from "../loginCredentials";
+import {
+  StyledLoginForm,
+  StyledLoginFormActions,
+  StyledLoginFormButton,
+  StyledLoginFormField,
+} from "../loginFormParts";
+import { LoginOtpFormEmailInput } from "./LoginOtpFormEmailInput";
+import { LoginOtpFormMobileInput } from "./LoginOtpFormMobileInput";
+import { LoginOtpFormVerificationField } from "./LoginOtpFormVerificationField";
+import type { SetFieldValue } from "../useLoginFormHook";
+import { mapLoginSubTabToOTPType, useLoginOtpFormHook } from "./useLoginOtpFormHook";
+
+interface LoginOtpFormProps {
+  loginMethod: ELoginMethod;
+  values: LoginFormValues;
+  setFieldValue: SetFieldValue;
+  submitForm: () => void;
+}
+
+/** Signs in to the company account with a code that comes by e-mail or SMS. */
+export function LoginOtpForm({
+  loginMethod,
+  values,
+  setFieldValue,
+  submitForm,
+}: LoginOtpFormProps) {
+  const { loading, requestOtpLoading } = useAuthWithKeys(["loading", "requestOtpLoading"]);
+  const form = useLoginOtpFormHook({ loginMethod, values });
+  const { email, countryKey, phoneNumber, verificationCode } = values;
+
+  useEffect(() => {
+    if (countryService.context.countryDetails.length === 0) countryService.init();
+  }, [loginMethod]);
+
+  return (
+    <StyledLoginForm>
+      <StyledLoginFormField>
+        {loginMethod === ELoginMethod.EMAIL ? (
+          <LoginOtpFormEmailInput
+            value={email}
+            isError={form.isEmailError}
+            onEmailChange={(text) => setFieldValue("email", text)}
+          />
+        ) : (
+          <LoginOtpFormMobileInput
+            value={phoneNumber}
+            countryKey={countryKey}
+            isError={form.isPhoneNumberError}
+            onPhoneNumberChange={(text) => setFieldValue("phoneNumber", text)}
+            onDialCodeChange={(key) => setFieldValue("countryKey", key)}
+          />
+        )}
+      </StyledLoginFormField>
+      <StyledLoginFormField>
+        <LoginOtpFormVerificationField
+          // A code asked for by e-mail has nothing to do with one by SMS.
+          key={loginMethod}
+          value={verificationCode}
+          otpType={mapLoginSubTabToOTPType(loginMethod)}
+          email={email}
+          phoneNumber={phoneNumber}
+          dialCode={getDialCodeFromCountryKey(countryKey)}
+          isDisabled={form.isDisabledVerification}
+          isError={form.isVerificationCodeError}
+          isOtpLoading={requestOtpLoading}
+          onVerificationCodeChange={(text) => setFieldValue("verificationCode", text)}
+        />
+      </StyledLoginFormField>
+      <StyledLoginFormActions>
+        <StyledLoginFormButton
+          disabled={form.isDisabledSubmit}
+          loading={!form.isDisabledSubmit && loading}
+          onPress={submitForm}
+        />
+      </StyledLoginFormActions>
+    </StyledLoginForm>
+  );
+}

@@ -1,0 +1,100 @@
+import { useState } from "react";
+
+import { convertSize } from "../../../core/device";
+import { useTranslation } from "../../../core/language/translation";
+import { EOTPType } from "../../../model/session";
+import { AlertManager } from "../../../ui/alert";
+import { AndroidText } from "../../../ui/text/AndroidText";
+import { CustomTouchableOpacity } from "../../../ui/buttons/CustomTouchableOpacity";
+import { createStyles } from "../../../ui/styles";
+import { TextInput } from "../../../ui/fields/TextInput";
+import { ValidationError } from "../../../ui/fields/ValidationError";
+import { authService } from "../../auth";
+import { useRequestTimer } from "./useRequestTimer";
+
+interface LoginOtpFormVerificationFieldProps {
+  value: string;
+  otpType: EOTPType | undefined;
+  email: string;
+  phoneNumber: string;
+  dialCode: string;
+  /** There is no address yet that a code could go to. */
+  isDisabled: boolean;
+  isError: boolean;
+  isOtpLoading: boolean;
+  onVerificationCodeChange: (code: string) => void;
+}
+
+/** Seconds before another code may be asked for, until the broker names a time. */
+const FIRST_PAUSE = 60;
+
+export function LoginOtpFormVerificationField({
+  value,
+  otpType,
+  email,
+  phoneNumber,
+  dialCode,
+  isDisabled,
+  isError,
+  isOtpLoading,
+  onVerificationCodeChange,
+}: LoginOtpFormVerificationFieldProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { buttonText, remainingTime, startTimer } = useRequestTimer({
+    timerPrefixText: "",
+    requestText: t("Send Code"),
+  });
+  const [lastPause, setLastPause] = useState(FIRST_PAUSE);
+  const isDead = isDisabled || isOtpLoading || remainingTime > 0;
+
+  const sendCode = async () => {
+    const isComplete = otpType === EOTPType.EMAIL ? email : phoneNumber && dialCode;
+    // The service knows at once what the button learns with its next render.
+    if (!otpType || !isComplete || authService.context.requestOtpLoading) return;
+    const { success, message, data } = await authService.requestOtp({
+      type: otpType,
+      email,
+      phoneNumber,
+      countryCode: dialCode,
+    });
+    if (success) {
+      const pause = data?.timeoutInSec || lastPause;
+      setLastPause(pause);
+      startTimer(pause * 1000);
+    }
+    AlertManager().alert({ message });
+  };
+
+  return (
+    <>
+      <TextInput
+        label={t("Verification Code")}
+        value={value}
+        autoComplete="one-time-code"
+        suffix={
+          <CustomTouchableOpacity
+            disabled={isDead}
+            aria-disabled={isDead}
+            aria-busy={isOtpLoading}
+            style={styles.send}
+            onPress={sendCode}
+          >
+            <AndroidText style={[styles.sendText, isDead && styles.dead]}>{buttonText}</AndroidText>
+          </CustomTouchableOpacity>
+        }
+        onChangeText={onVerificationCodeChange}
+      />
+      <ValidationError
+        showValidation={isError}
+        message={t("Please enter a valid verification code")}
+      />
+    </>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  send: { minWidth: convertSize(44), height: convertSize(44), justifyContent: "center" },
+  sendText: { fontSize: convertSize(13), fontWeight: "500", color: colors.primary },
+  dead: { color: colors.text[2] },
+}));

@@ -1,0 +1,160 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { useState } from "react";
+import { SafeAreaProvider } from "react-native-safe-area-context";
+
+import { inTimeZone } from "../../../scripts/jest/timeZone";
+import { BaseDateRangePicker, type DateRange } from "./BaseDateRangePicker";
+import { DatePicker, type DatePickerProps, EDatePickerMode, EDatePickerType } from "./DatePicker";
+
+const metrics = {
+  frame: { x: 0, y: 0, width: 360, height: 740 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+beforeEach(() => jest.useFakeTimers({ now: new Date("2024-03-20T12:00:00Z") }));
+afterEach(() => jest.useRealTimers());
+
+const press = (name: string) => fireEvent.click(screen.getByRole("button", { name }));
+const finish = (name: "CONFIRM" | "CANCEL") => {
+  press(name);
+  act(() => jest.advanceTimersByTime(300));
+};
+/** The browser's field, which stands for the wheel. */
+const wheel = () => {
+  const field = document.querySelector("input");
+  if (!field) throw new Error("No sheet is open");
+  return field;
+};
+const turn = (value: string) => fireEvent.change(wheel(), { target: { value } });
+
+const setUp = (initial: DatePickerProps) => {
+  const onChange = jest.fn<void, [Date]>();
+  function Owner() {
+    const [value, setValue] = useState(initial.value);
+    // A new object at each render: owners compute their dates.
+    const shown = value && new Date(value);
+    const take = (date: Date) => {
+      onChange(date);
+      setValue(date);
+    };
+    return (
+      <SafeAreaProvider initialMetrics={metrics}>
+        <DatePicker {...initial} testID="field" value={shown} onChange={take} />
+      </SafeAreaProvider>
+    );
+  }
+  render(<Owner />);
+  return { onChange, field: screen.getByTestId("field") };
+};
+
+describe.each(["America/New_York", "Asia/Singapore"])("on a device in %s", (zone) => {
+  inTimeZone(zone);
+
+  test("field and wheel show the same day of the market's clock, and so does what is picked", () => {
+    const { field, onChange } = setUp({
+      value: new Date("2024-03-05T20:00:00Z"),
+      datePickerType: EDatePickerType.GMT,
+      timezoneOffset: 8,
+      minDate: new Date("2024-03-04T20:00:00Z"),
+    });
+    expect(field.textContent).toContain("Wednesday, 2024 Mar 6 - GMT +0800");
+    fireEvent.click(field);
+    expect([wheel().value, wheel().min]).toEqual(["2024-03-06", "2024-03-05"]);
+    turn("2024-03-07");
+    finish("CONFIRM");
+    expect(onChange.mock.calls).toEqual([[new Date("2024-03-06T20:00:00Z")]]);
+    expect(field.textContent).toContain("Thursday, 2024 Mar 7");
+  });
+
+  test("without an offset all is the device's time, and a day keeps its hour", () => {
+    const { field, onChange } = setUp({
+      value: new Date(2024, 2, 5, 15, 30),
+      datePickerType: EDatePickerType.DATE,
+      // The limits count for the whole day.
+      minDate: new Date(2024, 2, 5, 15, 45),
+      maxDate: new Date(2024, 2, 12, 9),
+    });
+    fireEvent.click(field);
+    expect([wheel().value, wheel().min, wheel().max]).toEqual([
+      "2024-03-05",
+      "2024-03-05",
+      "2024-03-12",
+    ]);
+    turn("2024-03-12");
+    finish("CONFIRM");
+    expect(onChange.mock.calls).toEqual([[new Date(2024, 2, 12, 15, 30)]]);
+    expect(field.textContent).toContain("12/03/2024");
+  });
+});
+
+test.each([
+  ["no value means now", undefined, new Date("2024-03-20T12:00:00Z")],
+  ["a value before the limits is pulled inside", new Date(2024, 0, 1), new Date(2024, 2, 5)],
+])("what the wheel shows is confirmed: %s", (_case, value, confirmed) => {
+  const { field, onChange } = setUp({ value, minDate: new Date(2024, 2, 5) });
+  fireEvent.click(field);
+  finish("CONFIRM");
+  expect(onChange.mock.calls).toEqual([[confirmed]]);
+});
+
+test("a cancelled time changes nothing, and the wheel forgets it", () => {
+  const updateMinMaxDate = jest.fn();
+  const { field, onChange } = setUp({
+    value: new Date(2024, 2, 5, 9, 5),
+    mode: EDatePickerMode.TIME,
+    datePickerType: EDatePickerType.TIME,
+    updateMinMaxDate,
+  });
+  fireEvent.click(field);
+  turn("17:45");
+  finish("CANCEL");
+  expect(field.textContent).toContain("09:05");
+  fireEvent.click(field);
+  expect(wheel().value).toBe("09:05");
+  expect(onChange).not.toHaveBeenCalled();
+  expect(updateMinMaxDate).toHaveBeenCalledTimes(2);
+});
+
+describe("a range of days", () => {
+  const setUpRange = () => {
+    const onChange = jest.fn<void, [DateRange]>();
+    const value = { from: new Date(2024, 2, 1, 10), to: new Date(2024, 2, 10, 10) };
+    const element = (range: DateRange) => (
+      <SafeAreaProvider initialMetrics={metrics}>
+        <BaseDateRangePicker
+          datePickerType={EDatePickerType.DATE}
+          value={range}
+          onChange={onChange}
+        />
+      </SafeAreaProvider>
+    );
+    const { rerender } = render(element(value));
+    return { value, onChange, show: (range: DateRange) => rerender(element(range)) };
+  };
+
+  test("covers its first and last day whole, and ends today at the latest", () => {
+    const { onChange } = setUpRange();
+    press("01/03/2024");
+    expect(wheel().max).toBe("2024-03-10");
+    turn("2024-03-04");
+    // The sheet's own field of the other end.
+    fireEvent.click(screen.getAllByText("10/03/2024")[1] ?? document.body);
+    expect([wheel().min, wheel().max]).toEqual(["2024-03-04", "2024-03-20"]);
+    turn("2024-03-12");
+    finish("CONFIRM");
+    expect(onChange.mock.calls).toEqual([
+      [{ from: new Date(2024, 2, 4), to: new Date(2024, 2, 12, 23, 59, 59) }],
+    ]);
+  });
+
+  test("follows a preset that its owner chooses, and forgets what was cancelled", () => {
+    const { value, onChange, show } = setUpRange();
+    press("01/03/2024");
+    turn("2024-03-04");
+    finish("CANCEL");
+    show({ ...value, from: new Date(2024, 1, 1) });
+    press("10/03/2024");
+    finish("CONFIRM");
+    expect(onChange.mock.calls).toEqual([[{ from: new Date(2024, 1, 1), to: value.to }]]);
+  });
+});

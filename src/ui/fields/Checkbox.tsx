@@ -1,0 +1,71 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { useTheme } from "../../core/theme/theme";
+import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
+import { IoniconsIcon } from "../Icon";
+import { hitSlopFor } from "../sizes";
+import { createStyles } from "../styles";
+
+interface CheckboxProps {
+  checked?: boolean;
+  disabled?: boolean;
+  /** The label. */
+  children?: ReactNode;
+  /** Called with the opposite of `checked`, which stays as it is until the owner changes it. */
+  onCheck?: (checked: boolean) => void;
+  testID?: string;
+}
+
+const BOX = 18;
+
+export function Checkbox({
+  checked = false,
+  disabled = false,
+  children,
+  onCheck,
+  testID,
+}: CheckboxProps) {
+  const styles = useStyles();
+  const { theme } = useTheme();
+  return (
+    <CustomTouchableOpacity
+      role="checkbox"
+      aria-checked={checked}
+      aria-disabled={disabled}
+      disabled={disabled}
+      activeOpacity={1}
+      hitSlop={hitSlopFor(BOX)}
+      style={styles.row}
+      onPress={() => onCheck?.(!checked)}
+    >
+      <View testID={testID} style={[styles.box, checked && styles.checked]}>
+        {checked && (
+          <IoniconsIcon
+            name="checkmark-sharp"
+            size={convertSize(14)}
+            color={theme.colors.primary}
+          />
+        )}
+      </View>
+      <View style={styles.label}>{children}</View>
+    </CustomTouchableOpacity>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  row: { flexDirection: "row", alignItems: "center", justifyContent: "flex-start" },
+  box: {
+    width: convertSize(BOX),
+    height: convertSize(BOX),
+    alignItems: "center",
+    justifyContent: "center",
+    marginEnd: convertSize(12),
+    borderWidth: 1,
+    borderRadius: 3,
+    borderColor: colors.text[3],
+  },
+  checked: { borderColor: colors.primary },
+  label: { flexShrink: 1, flexDirection: "row", flexWrap: "wrap" },
+}));

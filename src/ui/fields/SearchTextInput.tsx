@@ -1,0 +1,34 @@
+import { useEffect, useRef } from "react";
+
+import { useTheme } from "../../core/theme/theme";
+import { FeatherIcon } from "../Icon";
+import { TextInput, type TextInputProps } from "./TextInput";
+
+/** Milliseconds without a keystroke after which the owner hears of the text. */
+const QUIET = 400;
+
+export function SearchTextInput({ onChangeText, value, ...rest }: TextInputProps) {
+  const { theme } = useTheme();
+  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const report = useRef(onChangeText);
+  useEffect(() => {
+    report.current = onChangeText;
+  }, [onChangeText]);
+
+  // A closed box starts no search, nor does one whose text the owner has replaced meanwhile.
+  useEffect(() => () => clearTimeout(waiting.current), [value]);
+
+  return (
+    <TextInput
+      {...rest}
+      value={value}
+      size="small"
+      clearable
+      prefix={<FeatherIcon name="search" size={16} color={theme.colors.text[2]} />}
+      onChangeText={(text) => {
+        clearTimeout(waiting.current);
+        waiting.current = setTimeout(() => report.current?.(text), QUIET);
+      }}
+    />
+  );
+}

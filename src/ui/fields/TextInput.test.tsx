@@ -1,0 +1,101 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+
+import { numericRegex } from "../../core/input/numericInput";
+import { SearchTextInput } from "./SearchTextInput";
+import { TextInput } from "./TextInput";
+
+const field = (name: string) => screen.getByRole<HTMLInputElement>("textbox", { name });
+const type = (name: string, text: string) =>
+  fireEvent.change(field(name), { target: { value: text } });
+
+describe("a text field", () => {
+  test.each([
+    ["a letter among digits", { onlyNumeric: true }, "12", "12a", "12"],
+    ["a decimal comma among digits", { onlyNumeric: true }, "12", "12,", "12"],
+    ["nothing left of the digits", { onlyNumeric: true }, "1", "", ""],
+    ["a third decimal", { validRegex: numericRegex({ maxDecimals: 2 }) }, "1.25", "1.251", "1.25"],
+    ["a comma for a point", { validRegex: numericRegex({ maxDecimals: 2 }) }, "0", "0,", "0."],
+    ["a pasted thousand", { validRegex: numericRegex({ maxDecimals: 2 }) }, "", "1,234", ""],
+    ["a comma that belongs there", { validRegex: /^\S*$/ }, "pass", "pass,", "pass,"],
+  ])("%s", (_case, rules, before, typed, after) => {
+    const onChangeText = jest.fn();
+    render(<TextInput {...rules} label="Size" value={before} onChangeText={onChangeText} />);
+    type("Size", typed);
+    // Its owner doesn't echo the text, and it shows all the same.
+    expect(field("Size").value).toBe(after);
+    expect(onChangeText.mock.calls).toEqual(after === before ? [] : [[after]]);
+  });
+
+  test("follows its owner's value when that changes, unless it isn't the number asked for", () => {
+    const { rerender } = render(<TextInput label="Units" onlyNumeric value="10" />);
+    type("Units", "105");
+    rerender(<TextInput label="Units" onlyNumeric value="10" />);
+    expect(field("Units").value).toBe("105");
+    rerender(<TextInput label="Units" onlyNumeric value="ten" />);
+    expect(field("Units").value).toBe("105");
+    rerender(<TextInput label="Units" onlyNumeric value="" />);
+    expect(field("Units").value).toBe("");
+  });
+
+  test("tells its text at the end of editing", () => {
+    const onBlur = jest.fn();
+    render(
+      <TextInput
+        label="Price"
+        value="1.08"
+        onBlur={({ nativeEvent }) => onBlur(nativeEvent.text)}
+      />,
+    );
+    type("Price", "1.09");
+    fireEvent.blur(field("Price"));
+    expect(onBlur.mock.calls).toEqual([["1.09"]]);
+  });
+
+  test("a secret one that can be cleared shows the eye only while it is empty", () => {
+    render(<TextInput label="Login" secureTextEntry clearable value="secret" />);
+    expect(screen.queryByRole("switch")).toBeNull();
+    fireEvent.click(screen.getByRole("button"));
+    const password = screen.getByLabelText<HTMLInputElement>("Login");
+    expect([password.value, password.type]).toEqual(["", "password"]);
+    fireEvent.click(screen.getByRole("switch"));
+    expect(password.type).toBe("text");
+  });
+});
+
+describe("search boxes", () => {
+  beforeEach(() => jest.useFakeTimers());
+  afterEach(() => jest.useRealTimers());
+  const wait = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
+
+  test("two that are typed into shortly after each other both report, each once", () => {
+    const [symbols, countries] = [jest.fn(), jest.fn()];
+    render(
+      <>
+        <SearchTextInput placeholder="Symbols" onChangeText={symbols} />
+        <SearchTextInput placeholder="Countries" onChangeText={countries} />
+      </>,
+    );
+    type("Symbols", "eu");
+    wait(100);
+    type("Symbols", "eur");
+    wait(300);
+    type("Countries", "fr");
+    expect(symbols).not.toHaveBeenCalled();
+    wait(400);
+    expect([symbols.mock.calls, countries.mock.calls]).toEqual([[["eur"]], [["fr"]]]);
+  });
+
+  test("one that closes, or that its owner empties, starts no search", () => {
+    const search = jest.fn();
+    const { rerender, unmount } = render(
+      <SearchTextInput placeholder="Search" value="a" onChangeText={search} />,
+    );
+    type("Search", "eur");
+    rerender(<SearchTextInput placeholder="Search" value="" onChangeText={search} />);
+    wait(1000);
+    type("Search", "usd");
+    unmount();
+    wait(1000);
+    expect(search).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,227 @@
+import { memo, useState } from "react";
+import type { ComponentProps, ReactNode } from "react";
+import { TextInput as PlatformTextInput, View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { isRTL } from "../../core/language/language";
+import { useTheme } from "../../core/theme/theme";
+import { t } from "../../core/language/translation";
+import { containsOnlyNumbers } from "../../core/input/validators";
+import { type EndOfEditing, onEndOfEditing } from "../../platform/textField";
+import { AndroidText } from "../text/AndroidText";
+import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
+import { FeatherIcon, IoniconsIcon } from "../Icon";
+import { DEFAULT_BORDERED_INPUT_STYLES, hitSlopFor } from "../sizes";
+import { createStyles } from "../styles";
+import { EDataTestId } from "../testIds";
+import { acceptTyped } from "./textRules";
+
+export type TextInputSize = "small" | "default" | "large";
+
+export interface TextInputProps extends Omit<
+  ComponentProps<typeof PlatformTextInput>,
+  "onBlur" | "onEndEditing"
+> {
+  size?: TextInputSize;
+  label?: string;
+  /** The field keeps its own text and follows this only when it changes. */
+  value?: string;
+  prefix?: ReactNode;
+  suffix?: ReactNode;
+  clearable?: boolean;
+  borderless?: boolean;
+  /** Takes digits and nothing else. */
+  onlyNumeric?: boolean;
+  /** Refuses what doesn't match; a text from `value` isn't asked. */
+  validRegex?: RegExp;
+  /** Called at the end of editing, with the field's text. */
+  onBlur?: (event: EndOfEditing) => void;
+}
+
+const ICON_SIZE = 16;
+const EYE_SIZE = 20;
+
+/** In design units. */
+const SIZES = {
+  small: { height: 36, fontSize: 13 },
+  default: { height: 44, fontSize: 15 },
+  large: { height: 150, fontSize: 13 },
+};
+
+export const getInputsizeSettings = (size?: TextInputSize) => SIZES[size ?? "default"];
+
+/**
+ * A bordered text field. With react-hook-form:
+ * `render={({ field: { onChange, ...field } }) => <TextInput {...field} onChangeText={onChange} />}`.
+ */
+export const TextInput = memo(function TextInput({
+  size,
+  label,
+  value,
+  prefix,
+  suffix,
+  clearable = false,
+  borderless = false,
+  onlyNumeric = false,
+  validRegex,
+  secureTextEntry = false,
+  multiline = false,
+  spellCheck = false,
+  autoCorrect = false,
+  numberOfLines = 1,
+  autoCapitalize = "none",
+  style,
+  onChangeText,
+  onBlur,
+  onFocus,
+  ...rest
+}: TextInputProps) {
+  const styles = useStyles();
+  const { theme } = useTheme();
+  const [focused, setFocused] = useState(false);
+  const [passwordVisible, setPasswordVisible] = useState(false);
+  const [shown, setShown] = useState(value ?? "");
+  const [followed, setFollowed] = useState({ value, onlyNumeric });
+
+  if (followed.value !== value || followed.onlyNumeric !== onlyNumeric) {
+    setFollowed({ value, onlyNumeric });
+    if (!value || !onlyNumeric || containsOnlyNumbers(value)) setShown(value ?? "");
+  }
+
+  const type = (typed: string) => {
+    const accepted = acceptTyped(shown, typed, { validRegex, onlyNumeric });
+    if (accepted === undefined) return;
+    setShown(accepted);
+    onChangeText?.(accepted);
+  };
+
+  const { height, fontSize } = getInputsizeSettings(size);
+
+  return (
+    <View>
+      {label ? <AndroidText style={styles.label}>{label}</AndroidText> : null}
+      <View
+        style={[
+          styles.row,
+          borderless && styles.borderless,
+          focused && styles.focused,
+          multiline && styles.multiline,
+        ]}
+      >
+        {prefix ? <View style={styles.prefix}>{prefix}</View> : null}
+        <PlatformTextInput
+          aria-label={label ?? rest.placeholder}
+          selectionColor={theme.colors.primary}
+          placeholderTextColor={theme.colors.text[2]}
+          {...rest}
+          {...onEndOfEditing((event) => {
+            onBlur?.(event);
+            setFocused(false);
+          })}
+          value={shown}
+          onChangeText={type}
+          onFocus={(event) => {
+            onFocus?.(event);
+            setFocused(true);
+          }}
+          secureTextEntry={secureTextEntry && !passwordVisible}
+          multiline={multiline}
+          spellCheck={spellCheck}
+          autoCorrect={autoCorrect}
+          numberOfLines={numberOfLines}
+          autoCapitalize={autoCapitalize}
+          style={[
+            styles.field,
+            {
+              height: convertSize(height),
+              fontSize: convertSize(fontSize),
+              textAlign: isRTL() ? "right" : "left",
+            },
+            style,
+          ]}
+        />
+        {clearable && shown !== "" ? (
+          <ClearButton onPress={() => type("")} />
+        ) : secureTextEntry ? (
+          <PasswordEye
+            visible={passwordVisible}
+            onPress={() => setPasswordVisible(!passwordVisible)}
+          />
+        ) : null}
+        {suffix ? <View style={styles.suffix}>{suffix}</View> : null}
+      </View>
+    </View>
+  );
+});
+
+function ClearButton({ onPress }: { onPress: () => void }) {
+  const styles = useStyles();
+  const { theme } = useTheme();
+  return (
+    <CustomTouchableOpacity
+      aria-label={t("RESET")}
+      hitSlop={hitSlopFor(ICON_SIZE)}
+      style={styles.clear}
+      onPress={onPress}
+    >
+      <FeatherIcon name="x-circle" size={ICON_SIZE} color={theme.colors.text[2]} />
+    </CustomTouchableOpacity>
+  );
+}
+
+function PasswordEye({ visible, onPress }: { visible: boolean; onPress: () => void }) {
+  const styles = useStyles();
+  const { theme } = useTheme();
+  return (
+    <CustomTouchableOpacity
+      role="switch"
+      aria-label={t("Password")}
+      aria-checked={visible}
+      activeOpacity={1}
+      hitSlop={hitSlopFor(EYE_SIZE)}
+      style={styles.eye}
+      onPress={onPress}
+    >
+      <IoniconsIcon
+        name={visible ? "eye" : "eye-off"}
+        testID={visible ? EDataTestId.INPUT_PASSSWORD_VISIBLE : EDataTestId.INPUT_PASSSWORD_HIDDEN}
+        color={theme.colors.text[2]}
+      />
+    </CustomTouchableOpacity>
+  );
+}
+
+const { label, paddingStart, paddingEnd, borderRadius } = DEFAULT_BORDERED_INPUT_STYLES;
+
+const useStyles = createStyles(({ colors, font }) => ({
+  label: { ...label, alignSelf: "flex-start" },
+  row: {
+    flexDirection: "row",
+    alignItems: "center",
+    borderWidth: 1,
+    borderColor: colors.border[1],
+    borderRadius,
+  },
+  focused: { borderColor: colors.primary },
+  borderless: { borderWidth: 0 },
+  // The field itself has no space above its first line, and one line needs none.
+  multiline: { paddingVertical: convertSize(8) },
+  prefix: { paddingStart: convertSize(10) },
+  suffix: { paddingEnd: convertSize(10) },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    overflow: "hidden",
+    paddingVertical: 0,
+    paddingStart,
+    paddingEnd,
+    color: colors.text[0],
+    fontFamily: font.DEFAULT_ANDROID_FONT_FAMILY,
+    textAlignVertical: "center",
+    // The border shows the focus.
+    outlineStyle: "solid",
+    outlineWidth: 0,
+  },
+  clear: { paddingTop: convertSize(2), paddingEnd: convertSize(10) },
+  eye: { paddingEnd: convertSize(10) },
+}));

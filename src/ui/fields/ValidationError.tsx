@@ -1,0 +1,38 @@
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { AndroidText } from "../text/AndroidText";
+import { MaterialIconsIcon } from "../Icon";
+import { createStyles } from "../styles";
+import { EDataTestId } from "../testIds";
+
+export interface ValidationErrorProps {
+  showValidation: boolean;
+  message?: string;
+}
+
+/** What is wrong with the field above it. */
+export function ValidationError({ showValidation, message }: ValidationErrorProps) {
+  const styles = useStyles();
+  if (!showValidation) return null;
+  return (
+    <View role="alert" style={styles.row}>
+      <MaterialIconsIcon name="error-outline" style={styles.icon} />
+      <AndroidText testID={EDataTestId.INPUT_FIELD_VALIDATION} style={styles.message}>
+        {message}
+      </AndroidText>
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  row: { flexDirection: "row", alignItems: "center" },
+  icon: { fontSize: 14, lineHeight: 14, color: colors.error[0] },
+  message: {
+    flexShrink: 1,
+    margin: 4,
+    fontSize: convertSize(12),
+    fontWeight: "400",
+    color: colors.error[0],
+  },
+}));

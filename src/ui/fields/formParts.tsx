@@ -1,0 +1,110 @@
+import type { ComponentProps } from "react";
+import { View } from "react-native";
+import type { ViewProps } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { AndroidText, type AndroidTextProps } from "../text/AndroidText";
+import {
+  CustomTouchableOpacity,
+  type CustomTouchableOpacityProps,
+} from "../buttons/CustomTouchableOpacity";
+import { IoniconsIcon } from "../Icon";
+import { createStyles } from "../styles";
+
+/**
+ * The parts of the sign-up and demo forms: one field a row, its icon and caption at the start, its
+ * input at the end. A drop-down is an `ActionSheetSelector` in a `StyledActionSheet`, which opens a
+ * `CustomModal` with a `StyledDropdownSelectorContainer` for each choice.
+ */
+export function StyledFormField({
+  isPaddingBottom = false,
+  style,
+  ...rest
+}: ViewProps & { isPaddingBottom?: boolean }) {
+  const styles = useStyles();
+  return <View {...rest} style={[styles.field, isPaddingBottom && styles.fieldBottom, style]} />;
+}
+
+export function StyledFormTitleContainer({ style, ...rest }: ViewProps) {
+  const styles = useStyles();
+  return <View {...rest} style={[styles.titleContainer, style]} />;
+}
+
+export function StyledFormTitle({ style, ...rest }: AndroidTextProps) {
+  const styles = useStyles();
+  return <AndroidText {...rest} style={[styles.title, style]} />;
+}
+
+/** Its size is in points. */
+export function StyledIonicons({
+  size,
+  style,
+  ...rest
+}: ComponentProps<typeof IoniconsIcon> & { size: number }) {
+  const styles = useStyles();
+  return (
+    <IoniconsIcon {...rest} style={[styles.icon, { fontSize: size, lineHeight: size }, style]} />
+  );
+}
+
+export function StyledInputWrapper({ style, ...rest }: ViewProps) {
+  const styles = useStyles();
+  return <View {...rest} style={[styles.inputWrapper, style]} />;
+}
+
+export const StyledActionSheet = CustomTouchableOpacity;
+
+export function StyledDropdownSelectorContainer({
+  selected = false,
+  style,
+  ...rest
+}: CustomTouchableOpacityProps & { selected?: boolean }) {
+  const styles = useStyles();
+  return (
+    <CustomTouchableOpacity
+      role="radio"
+      aria-checked={selected}
+      {...rest}
+      style={[styles.choice, selected && styles.selectedChoice, style]}
+    />
+  );
+}
+
+export function StyledDropdownSelectorText({ style, ...rest }: AndroidTextProps) {
+  const styles = useStyles();
+  return <AndroidText {...rest} style={[styles.choiceText, style]} />;
+}
+
+/** Holds the check mark of the chosen row. */
+export const StyledDropdownSelectorIcon = View;
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  field: {
+    flexDirection: "row",
+    alignItems: "center",
+    paddingTop: convertSize(8),
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+    backgroundColor: colors.background[0],
+  },
+  fieldBottom: { paddingBottom: convertSize(8) },
+  titleContainer: {
+    flex: 1,
+    flexDirection: "row",
+    alignItems: "center",
+    paddingEnd: convertSize(6),
+  },
+  title: { flexShrink: 1, padding: mobile.basePaddingStart, fontSize: convertSize(15) },
+  icon: { color: colors.text[1] },
+  inputWrapper: { flex: 1 },
+  choice: {
+    height: convertSize(40),
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    paddingHorizontal: convertSize(12),
+    backgroundColor: colors.background[0],
+  },
+  selectedChoice: { backgroundColor: colors.background[1] },
+  choiceText: { fontSize: convertSize(15) },
+}));

@@ -1,0 +1,53 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+
+import { LoadingSpinner } from "../loading/LoadingSpinner";
+import { NavigationHeader } from "./NavigationHeader";
+import { createStyles } from "../styles";
+
+interface AccountScreenBaseProps {
+  title?: ReactNode;
+  /** Stands at the end of the header. */
+  suffix?: ReactNode;
+  titleTestId?: string;
+  onBack?: () => void;
+  /** A spinner stands in the content's place; the header still works. */
+  loading?: boolean;
+  children?: ReactNode;
+}
+
+/** The frame of the account and settings screens. */
+export function AccountScreenBase({
+  title,
+  suffix,
+  titleTestId,
+  onBack,
+  loading = false,
+  children,
+}: AccountScreenBaseProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.screen}>
+      <NavigationHeader
+        title={title}
+        suffix={suffix}
+        titleTestId={titleTestId}
+        bordered
+        autoPadding
+        onBack={onBack}
+      />
+      {loading ? (
+        <View style={styles.loading}>
+          <LoadingSpinner size={30} />
+        </View>
+      ) : (
+        children
+      )}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  screen: { flex: 1, backgroundColor: colors.background[0] },
+  loading: { flex: 1, alignItems: "center", justifyContent: "center" },
+}));

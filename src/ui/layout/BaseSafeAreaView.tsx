@@ -1,0 +1,14 @@
+import type { ReactNode } from "react";
+import { SafeAreaView } from "react-native-safe-area-context";
+
+import { createStyles } from "../styles";
+
+/** The ground of a stack of screens, clear of notches and system bars. */
+export function BaseSafeAreaView({ children }: { children?: ReactNode }) {
+  const styles = useStyles();
+  return <SafeAreaView style={styles.ground}>{children}</SafeAreaView>;
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  ground: { flex: 1, backgroundColor: colors.background[0] },
+}));

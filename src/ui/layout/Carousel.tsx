@@ -1,0 +1,100 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+
+import { isRTL } from "../../core/language/language";
+import { dragging } from "../../platform/dragging";
+
+export interface CarouselProps<Item> {
+  data: readonly Item[];
+  /** In points, as is the height. */
+  itemWidth: number;
+  height: number;
+  /** Which item is shown. The carousel moves there by the shorter way. */
+  position: number;
+  /** A swipe or the time has brought up another item. */
+  onChangePosition: (position: number) => void;
+  /** Milliseconds until the next item comes up; without it, none does. */
+  interval?: number;
+  isSwipeable?: boolean;
+  renderItem: (item: Item, position: number) => ReactNode;
+}
+
+/** Pictures side by side, the first following the last. */
+export function Carousel<Item>({
+  data,
+  itemWidth,
+  height,
+  position,
+  onChangePosition,
+  interval,
+  isSwipeable = true,
+  renderItem,
+}: CarouselProps<Item>) {
+  // Each picture has one place, before or after the shown one. Two need a double to have both.
+  const items = data.length === 2 ? [...data, ...data] : data;
+  const [step, setStep] = useState(position);
+  const [isHeld, setIsHeld] = useState(false);
+  const ahead = nearest(position - step, data.length);
+  if (ahead !== 0) setStep(step + ahead);
+
+  const direction = isRTL() ? 1 : -1;
+  const placeOf = (steps: number) => steps * itemWidth * direction;
+  const slide = dragging.useSlide("x", placeOf(step));
+  const place = placeOf(step);
+  useEffect(() => slide.moveTo(place, "spring"), [slide, place]);
+
+  const show = (next: number) => {
+    setStep(next);
+    if (next !== step) onChangePosition(modulo(next, data.length));
+  };
+
+  const showNext = useEffectEvent(() => show(step + 1));
+  const advances = Boolean(interval) && !isHeld && data.length > 1;
+  useEffect(() => {
+    if (!advances) return undefined;
+    const timer = setTimeout(() => showNext(), interval);
+    return () => clearTimeout(timer);
+  }, [advances, interval, step]);
+
+  return (
+    <dragging.DragArea
+      slide={slide}
+      snapPoints={[step - 1, step, step + 1].map(placeOf).sort((a, b) => a - b)}
+      reach={itemWidth / 4}
+      disabled={!isSwipeable || data.length < 2}
+      onTake={() => setIsHeld(true)}
+      onSnap={(snapPoint) => {
+        setIsHeld(false);
+        show(Math.round(snapPoint / itemWidth) * direction);
+      }}
+      style={[styles.frame, { height }]}
+    >
+      <dragging.SlidingView slide={slide} style={styles.strip}>
+        {items.map((item, index) => {
+          const start = (step + nearest(index - step, items.length)) * itemWidth;
+          return (
+            <View key={index} style={[styles.item, { start, width: itemWidth }]}>
+              {renderItem(item, index % data.length)}
+            </View>
+          );
+        })}
+      </dragging.SlidingView>
+    </dragging.DragArea>
+  );
+}
+
+const modulo = (value: number, length: number) => ((value % length) + length) % length;
+
+/** The shortest way round, forwards where both are as short. */
+const nearest = (steps: number, length: number) => {
+  if (length === 0) return 0;
+  const forwards = modulo(steps, length);
+  return forwards > length / 2 ? forwards - length : forwards;
+};
+
+const styles = StyleSheet.create({
+  frame: { overflow: "hidden" },
+  strip: { flex: 1 },
+  item: { position: "absolute", top: 0, bottom: 0 },
+});

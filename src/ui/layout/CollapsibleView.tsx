@@ -1,0 +1,74 @@
+import { useState } from "react";
+import type { ReactNode } from "react";
+import { Text } from "react-native";
+import type { TextProps } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { useTheme } from "../../core/theme/theme";
+import { MovingView } from "../../platform/motion";
+import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
+import { FeatherIcon } from "../Icon";
+import { createStyles } from "../styles";
+
+interface CollapsibleViewProps {
+  title?: ReactNode;
+  children?: ReactNode;
+  /** How it starts. */
+  isCollapsed?: boolean;
+  /** In points, to fit the content. A new height counts from the next tap. */
+  bodyHeight?: number;
+}
+
+/** A titled section whose body folds away. */
+export function CollapsibleView({
+  title,
+  children,
+  isCollapsed = false,
+  bodyHeight = 200,
+}: CollapsibleViewProps) {
+  const styles = useStyles();
+  const { theme } = useTheme();
+  const [height, setHeight] = useState(isCollapsed ? 0 : bodyHeight);
+  const isOpen = height > 0;
+  return (
+    <>
+      <CustomTouchableOpacity
+        aria-expanded={isOpen}
+        activeOpacity={1}
+        style={styles.header}
+        onPress={() => setHeight(isOpen ? 0 : bodyHeight)}
+      >
+        <CollapsibleTitle>{title}</CollapsibleTitle>
+        <FeatherIcon
+          name={isOpen ? "chevron-up" : "chevron-down"}
+          size={16}
+          color={theme.colors.text[0]}
+        />
+      </CustomTouchableOpacity>
+      <MovingView aria-hidden={!isOpen} style={[styles.body, { height }]}>
+        {children}
+      </MovingView>
+    </>
+  );
+}
+
+export function CollapsibleTitle({ style, ...rest }: TextProps) {
+  const styles = useStyles();
+  return <Text {...rest} style={[styles.title, style]} />;
+}
+
+const useStyles = createStyles(({ colors, sizes }) => ({
+  header: {
+    height: convertSize(40),
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    paddingVertical: convertSize(6),
+    paddingHorizontal: sizes.mobile.basePaddingStart,
+    borderTopWidth: 1,
+    borderBottomWidth: 1,
+    borderColor: colors.border[0],
+  },
+  title: { color: colors.text[0], fontSize: convertSize(16) },
+  body: { overflow: "hidden", transitionProperty: "height", transitionDuration: 300 },
+}));

@@ -1,0 +1,21 @@
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { t } from "../../core/language/translation";
+import { AndroidText } from "../text/AndroidText";
+import { createStyles } from "../styles";
+
+/** What an empty list says. */
+export function EmptyDescription({ text }: { text?: string }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.place}>
+      <AndroidText style={styles.text}>{text || t("No items available")}</AndroidText>
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  place: { flex: 1, alignItems: "center", justifyContent: "center", padding: convertSize(10) },
+  text: { color: colors.text[2], fontSize: convertSize(13), textAlign: "center" },
+}));

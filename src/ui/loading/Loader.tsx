@@ -1,0 +1,49 @@
+import { memo } from "react";
+import { Modal, View } from "react-native";
+
+import { rgba, useTheme } from "../../core/theme/theme";
+import { LoadingSpinner } from "./LoadingSpinner";
+import { createStyles } from "../styles";
+
+interface LoaderProps {
+  /** In design units. */
+  size?: number;
+  /** Which of the theme's text colours the spinner takes. */
+  colorIndex?: 0 | 1 | 2 | 3 | 4;
+  /** Dims the whole app while `visible`, which then takes no touches. */
+  modal?: boolean;
+  visible?: boolean;
+}
+
+export const Loader = memo(function Loader({
+  size = 30,
+  colorIndex = 0,
+  modal = false,
+  visible = false,
+}: LoaderProps) {
+  const styles = useStyles();
+  const { theme } = useTheme();
+  const spinner = <LoadingSpinner size={size} color={theme.colors.text[colorIndex]} />;
+
+  if (!modal) return <View style={styles.inline}>{spinner}</View>;
+  return (
+    <Modal transparent animationType="none" visible={visible}>
+      <View style={styles.overlay}>{spinner}</View>
+    </Modal>
+  );
+});
+
+const useStyles = createStyles(({ colors }) => ({
+  inline: {
+    flex: 1,
+    alignItems: "center",
+    justifyContent: "center",
+    backgroundColor: colors.background[0],
+  },
+  overlay: {
+    flex: 1,
+    alignItems: "center",
+    justifyContent: "center",
+    backgroundColor: rgba(colors.background[0], 0.6),
+  },
+}));

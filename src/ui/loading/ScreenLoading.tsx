@@ -1,0 +1,31 @@
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { AndroidText } from "../text/AndroidText";
+import { Button } from "../buttons/Button";
+import { Loader } from "./Loader";
+import { createStyles } from "../styles";
+
+/** Stands in for a screen whose code is on its way, or couldn't be had. */
+export function ScreenLoading({ onRetry }: { onRetry?: () => void }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  if (!onRetry) return <Loader />;
+  return (
+    <View style={styles.screen}>
+      <AndroidText style={styles.message}>{t("Unable to connect, please try again.")}</AndroidText>
+      <Button onPress={onRetry}>{t("OK")}</Button>
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  screen: {
+    flex: 1,
+    justifyContent: "center",
+    padding: convertSize(32),
+    backgroundColor: colors.background[0],
+  },
+  message: { marginBottom: convertSize(24), fontSize: convertSize(15), textAlign: "center" },
+}));

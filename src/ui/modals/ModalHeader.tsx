@@ -1,0 +1,74 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { t } from "../../core/language/translation";
+import { AndroidText } from "../text/AndroidText";
+import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
+import { MaterialIconsIcon } from "../Icon";
+import { hitSlopFor } from "../sizes";
+import { createStyles } from "../styles";
+import { EDataTestId } from "../testIds";
+
+export interface ModalHeaderProps {
+  /** Elements are shown as they are, here and in the description. */
+  title?: ReactNode;
+  description?: ReactNode;
+  suffix?: ReactNode;
+  onClose?: () => void;
+}
+
+const ICON_SIZE = 24;
+
+export function ModalHeader({ title, description, suffix, onClose }: ModalHeaderProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.header}>
+      {onClose && (
+        <CustomTouchableOpacity
+          aria-label={t("Close")}
+          testID={EDataTestId.MODAL_CLOSE_BUTTON}
+          hitSlop={hitSlopFor(convertSize(ICON_SIZE))}
+          style={styles.close}
+          onPress={() => onClose()}
+        >
+          <MaterialIconsIcon name="close" size={ICON_SIZE} style={styles.icon} />
+        </CustomTouchableOpacity>
+      )}
+      <View testID={EDataTestId.MODAL_TITLE} style={styles.titleBlock}>
+        {typeof title === "string" ? (
+          <AndroidText role="heading" numberOfLines={1} style={styles.title}>
+            {title}
+          </AndroidText>
+        ) : (
+          title
+        )}
+        {typeof description === "string" && description ? (
+          <AndroidText style={styles.description}>{description}</AndroidText>
+        ) : (
+          description || null
+        )}
+      </View>
+      {suffix ? <View style={styles.suffix}>{suffix}</View> : null}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  header: {
+    minHeight: convertSize(46),
+    paddingTop: convertSize(10),
+    paddingHorizontal: convertSize(10),
+    paddingBottom: convertSize(4),
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+  },
+  // The title beside it must not take the taps that just miss it.
+  close: { zIndex: 1 },
+  icon: { color: colors.text[0] },
+  titleBlock: { flex: 1, alignItems: "center", justifyContent: "center" },
+  title: { fontSize: convertSize(16), fontWeight: "500" },
+  description: { fontSize: convertSize(13), color: colors.text[2] },
+  suffix: { flexDirection: "row", justifyContent: "flex-end" },
+}));

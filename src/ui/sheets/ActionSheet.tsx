@@ -1,0 +1,92 @@
+import { useMemo, useRef } from "react";
+
+import { convertSize } from "../../core/device";
+import { ActionSheetAnimatedView } from "./ActionSheetAnimatedView";
+import { ActionSheetBase } from "./ActionSheetBase";
+import { ActionSheetSelector } from "./ActionSheetSelector";
+import { ActionSheetSimpleSelector } from "./ActionSheetSimpleSelector";
+import { labelOf, type SelectOption } from "./selectOption";
+import { hitSlopFor, SMALL_BORDERED_INPUT_STYLES } from "../sizes";
+
+export interface ActionSheetProps<Value extends string | number> {
+  size?: "default" | "small";
+  value?: Value;
+  title?: string;
+  /** A label with an arrow in place of the field. */
+  simple?: boolean;
+  disabled?: boolean;
+  withBorder?: boolean;
+  justifyCenter?: boolean;
+  /** The field shows the chosen option's value in place of its label. */
+  showActualValue?: boolean;
+  options?: readonly SelectOption<Value>[];
+  testID?: string;
+  /** Also for the option that is already chosen, and before the sheet closes. */
+  onChange?: (value: Value) => void;
+  onToggleOn?: () => void;
+}
+
+/** A drop-down field whose options come up in a sheet. */
+export function ActionSheet<Value extends string | number>({
+  size = "default",
+  value,
+  title,
+  simple = false,
+  disabled = false,
+  withBorder = true,
+  justifyCenter = false,
+  showActualValue = false,
+  options = [],
+  testID,
+  onChange,
+  onToggleOn,
+}: ActionSheetProps<Value>) {
+  const chosen = useMemo(() => options.find((option) => option.value === value), [options, value]);
+  /** The sheet takes a moment to go, in which a second tap must not choose again. */
+  const hasChosen = useRef(false);
+  const label = chosen && labelOf(chosen);
+  const isLow = simple || size === "small";
+  const height = simple ? convertSize(20) : SMALL_BORDERED_INPUT_STYLES.height;
+
+  return (
+    <ActionSheetBase
+      disabled={disabled}
+      testID={testID}
+      hitSlop={isLow ? hitSlopFor(44, height) : undefined}
+      aria-label={title ? `${title} ${label ?? ""}` : undefined}
+      onToggleOn={() => {
+        hasChosen.current = false;
+        onToggleOn?.();
+      }}
+      selector={
+        simple ? (
+          <ActionSheetSimpleSelector label={label} />
+        ) : (
+          <ActionSheetSelector
+            size={size}
+            title={title}
+            disabled={disabled}
+            withBorder={withBorder}
+            justifyCenter={justifyCenter}
+            label={showActualValue && chosen ? String(chosen.value) : label}
+          />
+        )
+      }
+    >
+      {({ onClose }) => (
+        <ActionSheetAnimatedView
+          value={value}
+          options={options}
+          justifyCenter={justifyCenter}
+          onSelect={(picked) => {
+            const option = options.find((each) => each.value === picked);
+            if (!option || hasChosen.current) return;
+            hasChosen.current = true;
+            onChange?.(option.value);
+            onClose();
+          }}
+        />
+      )}
+    </ActionSheetBase>
+  );
+}

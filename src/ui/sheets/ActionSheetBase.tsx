@@ -1,0 +1,51 @@
+import { useCallback, useState } from "react";
+import type { ReactNode } from "react";
+
+import {
+  CustomTouchableOpacity,
+  type CustomTouchableOpacityProps,
+} from "../buttons/CustomTouchableOpacity";
+import { ModalBottomSheet } from "./ModalBottomSheet";
+
+export interface ActionSheetBaseProps extends Pick<
+  CustomTouchableOpacityProps,
+  "disabled" | "hitSlop" | "aria-label"
+> {
+  /** What is pressed to open the sheet. */
+  selector: ReactNode;
+  /** On the touchable and on the sheet's panel. */
+  testID?: string;
+  children: ReactNode | ((sheet: { onClose: () => void }) => ReactNode);
+  /** Before the sheet opens. */
+  onToggleOn?: () => void;
+}
+
+export function ActionSheetBase({
+  selector,
+  testID,
+  children,
+  onToggleOn,
+  ...touchable
+}: ActionSheetBaseProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const onClose = useCallback(() => setIsOpen(false), []);
+  return (
+    <>
+      <CustomTouchableOpacity
+        {...touchable}
+        aria-haspopup="dialog"
+        aria-expanded={isOpen}
+        testID={testID}
+        onPress={() => {
+          onToggleOn?.();
+          setIsOpen(true);
+        }}
+      >
+        {selector}
+      </CustomTouchableOpacity>
+      <ModalBottomSheet visible={isOpen} testID={testID} onClose={onClose}>
+        {typeof children === "function" ? children({ onClose }) : children}
+      </ModalBottomSheet>
+    </>
+  );
+}

@@ -1,0 +1,22 @@
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { AndroidText } from "../text/AndroidText";
+import { MaterialIconsIcon } from "../Icon";
+import { createStyles } from "../styles";
+
+export function ActionSheetSimpleSelector({ label }: { label?: string }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.row}>
+      <AndroidText style={styles.label}>{label}</AndroidText>
+      <MaterialIconsIcon name="arrow-drop-down" style={styles.arrow} />
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  row: { flexDirection: "row", alignItems: "center" },
+  label: { fontSize: convertSize(13), fontWeight: "500" },
+  arrow: { color: colors.text[1] },
+}));

@@ -1,0 +1,172 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { createRef, useState } from "react";
+import { SafeAreaProvider } from "react-native-safe-area-context";
+
+import { AndroidText } from "../text/AndroidText";
+import { ActionSheet } from "./ActionSheet";
+import {
+  EBottomSheetType,
+  ModalBottomSheet,
+  type ModalBottomSheetHandle,
+  type ModalBottomSheetProps,
+} from "./ModalBottomSheet";
+
+const SLIDE_OUT = 300;
+const metrics = {
+  frame: { x: 0, y: 0, width: 360, height: 740 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const wait = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
+const press = (name: string) => fireEvent.click(screen.getByRole("button", { name }));
+const isUp = () => screen.queryByText("Content") !== null;
+
+/** A sheet whose calls are written down in their order. */
+const setUp = (initial: ModalBottomSheetProps = {}) => {
+  const calls: string[] = [];
+  const sheet = createRef<ModalBottomSheetHandle>();
+  const element = (props: ModalBottomSheetProps) => (
+    <SafeAreaProvider initialMetrics={metrics}>
+      <ModalBottomSheet
+        ref={sheet}
+        onClose={(cancelled) => calls.push(cancelled ? "cancelled" : "closed")}
+        onConfirm={() => calls.push("confirmed")}
+        {...initial}
+        {...props}
+      >
+        <AndroidText>Content</AndroidText>
+      </ModalBottomSheet>
+    </SafeAreaProvider>
+  );
+  const { rerender, unmount } = render(element({ visible: true }));
+  return {
+    calls,
+    show: (visible: boolean) => rerender(element({ visible })),
+    close: (then?: () => void) => act(() => sheet.current?.closeActionSheet(then)),
+    unmount,
+  };
+};
+
+describe("a sheet", () => {
+  test("that is confirmed twice quickly confirms once, after it has gone", () => {
+    const { calls } = setUp({ type: EBottomSheetType.CONFIRMATION });
+    press("CONFIRM");
+    press("CONFIRM");
+    press("CANCEL");
+    wait(SLIDE_OUT - 1);
+    expect([isUp(), calls]).toEqual([true, []]);
+    wait(1);
+    expect([isUp(), calls]).toEqual([false, ["closed", "confirmed"]]);
+    wait(1000);
+    expect(calls).toHaveLength(2);
+  });
+
+  test("keeps what its owner wants done, though it was closing already", () => {
+    const { calls, close } = setUp();
+    press("CANCEL");
+    wait(100);
+    close(() => calls.push("edit the order"));
+    wait(SLIDE_OUT);
+    expect(calls).toEqual(["closed", "edit the order"]);
+  });
+
+  test("opened again while it slides out stays, and its owner hears of no end", () => {
+    const { calls, show } = setUp();
+    show(false);
+    wait(SLIDE_OUT - 50);
+    show(true);
+    wait(1000);
+    expect([isUp(), calls]).toEqual([true, []]);
+  });
+
+  test("opened again does what it was closed for all the same", () => {
+    const { calls, close, show } = setUp();
+    close(() => calls.push("edit the order"));
+    show(false);
+    show(true);
+    wait(SLIDE_OUT);
+    expect([isUp(), calls]).toEqual([false, ["closed", "edit the order"]]);
+  });
+
+  test("tells of its end though its screen has gone meanwhile", () => {
+    const { calls, close, unmount } = setUp();
+    close(() => calls.push("next screen"));
+    unmount();
+    wait(SLIDE_OUT);
+    expect(calls).toEqual(["closed", "next screen"]);
+  });
+
+  test.each([
+    [true, ["cancelled"]],
+    [false, []],
+  ])("with closeOnOverlayPress %s", (closeOnOverlayPress, heard) => {
+    const { calls } = setUp({ closeOnOverlayPress });
+    press("Close");
+    wait(SLIDE_OUT);
+    expect(calls).toEqual(heard);
+  });
+
+  test.each([
+    [{ minimal: true, title: "Balance" }, []],
+    [{ title: "Balance" }, ["Balance", "CANCEL"]],
+    [{ title: "Balance", type: EBottomSheetType.ORDER }, ["Balance"]],
+    [{ type: EBottomSheetType.CONFIRMATION }, ["CANCEL", "CONFIRM"]],
+  ])("of %j shows %j around its content", (props, texts) => {
+    setUp(props);
+    const shown = ["Balance", "CANCEL", "CONFIRM"].filter((text) => screen.queryByText(text));
+    expect(shown).toEqual(texts);
+  });
+});
+
+describe("a choice from a list", () => {
+  const options = [
+    { value: 1, label: "Lots", testID: "lots" },
+    { value: 2, label: "Units", testID: "units" },
+  ];
+
+  const setUpChoice = (disabled = false) => {
+    const onChange = jest.fn();
+    const onToggleOn = jest.fn();
+    function Owner() {
+      const [value, setValue] = useState(1);
+      const choose = (next: number) => {
+        onChange(next);
+        setValue(next);
+      };
+      const props = { disabled, value, options, onToggleOn, onChange: choose };
+      return (
+        <SafeAreaProvider initialMetrics={metrics}>
+          <ActionSheet {...props} testID="volume" />
+        </SafeAreaProvider>
+      );
+    }
+    render(<Owner />);
+    return { onChange, onToggleOn, field: screen.getByTestId("volume") };
+  };
+
+  test("is made once, however often the option is tapped while the sheet goes", () => {
+    const { onChange, field } = setUpChoice();
+    fireEvent.click(field);
+    const units = screen.getByTestId("units");
+    fireEvent.click(units);
+    fireEvent.click(screen.getByTestId("lots"));
+    fireEvent.click(units);
+    wait(SLIDE_OUT);
+    expect(onChange.mock.calls).toEqual([[2]]);
+    expect(field.textContent).toContain("Units");
+
+    fireEvent.click(field);
+    fireEvent.click(screen.getByTestId("units"));
+    expect(onChange).toHaveBeenCalledTimes(2);
+  });
+
+  test("can't be begun while it is disabled", () => {
+    const { onToggleOn, field } = setUpChoice(true);
+    fireEvent.click(field);
+    expect(onToggleOn).not.toHaveBeenCalled();
+    expect(screen.queryByTestId("lots")).toBeNull();
+  });
+});

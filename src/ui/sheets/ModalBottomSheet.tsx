@@ -1,0 +1,287 @@
+import { memo, useEffect, useImperativeHandle, useState } from "react";
+import type { ComponentProps, ReactNode, Ref } from "react";
+import { Modal, ScrollView, View } from "react-native";
+import { SafeAreaView } from "react-native-safe-area-context";
+
+import { convertSize, useDeviceDimensions } from "../../core/device";
+import { isRTL } from "../../core/language/language";
+import { rgba } from "../../core/theme/theme";
+import { t } from "../../core/language/translation";
+import { dragging } from "../../platform/dragging";
+import { AndroidText } from "../text/AndroidText";
+import { Button } from "../buttons/Button";
+import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
+import { useSheetWindow } from "./sheetWindow";
+import { ACTION_SHEET_STYLES } from "../sizes";
+import { createStyles } from "../styles";
+import { EDataTestId, EDataTestIdSuffix } from "../testIds";
+
+export const EBottomSheetType = {
+  DEFAULT: "DEFAULT",
+  CONFIRMATION: "CONFIRMATION",
+  ORDER: "ORDER",
+  BALANCE: "BALANCE",
+} as const;
+export type EBottomSheetType = (typeof EBottomSheetType)[keyof typeof EBottomSheetType];
+
+export interface ModalBottomSheetHandle {
+  /** Slides the sheet out. `callback` runs when it's gone, after `onClose`. */
+  closeActionSheet(callback?: () => void): void;
+}
+
+export interface ModalBottomSheetProps {
+  visible?: boolean;
+  type?: EBottomSheetType;
+  title?: string;
+  testID?: string;
+  /** After every close; `cancelled` unless it was for something that follows. */
+  onClose?: (cancelled: boolean) => void;
+  onConfirm?: () => void;
+  /** The platform's window is gone. */
+  onDismiss?: () => void;
+  closeOnOverlayPress?: boolean;
+  /** Nothing but the content: no header, no footer, no limit to its height. */
+  minimal?: boolean;
+  children?: ReactNode;
+  ref?: Ref<ModalBottomSheetHandle>;
+}
+
+/** How far, in points, a hand must pull the sheet down for it to close. */
+const PULL_TO_CLOSE = 80;
+
+function BottomSheet({
+  visible = false,
+  type = EBottomSheetType.DEFAULT,
+  title,
+  testID,
+  onClose,
+  onConfirm,
+  onDismiss,
+  closeOnOverlayPress = true,
+  minimal = false,
+  children,
+  ref,
+}: ModalBottomSheetProps) {
+  const styles = useStyles();
+  const { height } = useDeviceDimensions();
+  const { phase, close, pressToClose } = useSheetWindow({ visible, onClose });
+  const slide = dragging.useSlide("y", height);
+  useImperativeHandle(ref, () => ({ closeActionSheet: close }), [close]);
+
+  const drag = {
+    slide,
+    snapPoints: [0, height],
+    reach: PULL_TO_CLOSE,
+    disabled: phase !== "shown" || !closeOnOverlayPress,
+    onSnap: (place: number) => {
+      if (place > 0) pressToClose();
+    },
+  };
+
+  // Lists hold a sheet for each row; only those that are opened cost a window.
+  if (phase === "unused") return null;
+  return (
+    <Modal
+      transparent
+      animationType="none"
+      statusBarTranslucent
+      navigationBarTranslucent
+      supportedOrientations={["portrait", "landscape"]}
+      visible={phase !== "hidden"}
+      onDismiss={onDismiss}
+      aria-label={title}
+    >
+      <dragging.DragRoot
+        style={[
+          styles.window,
+          { direction: isRTL() ? "rtl" : "ltr" },
+          phase === "closing" && styles.deaf,
+        ]}
+      >
+        <Rise slide={slide} from={height} isUp={phase === "shown"} />
+        <dragging.SlidingView slide={slide} testID={testID} style={styles.panel}>
+          <SafeAreaView edges={["bottom", "left", "right"]} style={styles.safeArea}>
+            {minimal ? (
+              children
+            ) : (
+              <>
+                <dragging.DragArea {...drag}>
+                  {type === EBottomSheetType.CONFIRMATION ? (
+                    <View style={styles.header}>
+                      <Button
+                        height={44}
+                        variant="subtle"
+                        textColor="light"
+                        style={styles.headerButton}
+                        onPress={() => pressToClose()}
+                      >
+                        {t("CANCEL")}
+                      </Button>
+                      <SheetTitle testID={testID}>{title}</SheetTitle>
+                      <Button
+                        height={44}
+                        variant="subtle"
+                        style={styles.headerButton}
+                        onPress={() => pressToClose(onConfirm)}
+                      >
+                        {t("CONFIRM")}
+                      </Button>
+                    </View>
+                  ) : title ? (
+                    <View style={styles.header}>
+                      <SheetTitle testID={testID}>{title}</SheetTitle>
+                    </View>
+                  ) : null}
+                </dragging.DragArea>
+                <Body
+                  drag={drag}
+                  isFixed={type === EBottomSheetType.CONFIRMATION}
+                  maxHeight={height * 0.8}
+                >
+                  {children}
+                </Body>
+                {type === EBottomSheetType.DEFAULT && (
+                  <CustomTouchableOpacity
+                    activeOpacity={1}
+                    testID={EDataTestId.ACTION_SHEET_CANCEL_BUTTON}
+                    style={styles.footer}
+                    onPress={() => pressToClose()}
+                  >
+                    <AndroidText style={styles.footerText}>{t("CANCEL")}</AndroidText>
+                  </CustomTouchableOpacity>
+                )}
+              </>
+            )}
+          </SafeAreaView>
+        </dragging.SlidingView>
+        <CustomTouchableOpacity
+          activeOpacity={1}
+          aria-label={t("Close")}
+          style={styles.overlay}
+          onPress={() => {
+            if (closeOnOverlayPress) pressToClose();
+          }}
+        />
+      </dragging.DragRoot>
+    </Modal>
+  );
+}
+
+type Slide = ReturnType<typeof dragging.useSlide>;
+
+/** Moves the panel, once there is one: the window comes up a moment after it's asked for. */
+function Rise({ slide, from, isUp }: { slide: Slide; from: number; isUp: boolean }) {
+  useEffect(() => slide.moveTo(from, "jump"), [slide, from]);
+  useEffect(
+    () => (isUp ? slide.moveTo(0, "spring") : slide.moveTo(from, "ease")),
+    [slide, from, isUp],
+  );
+  return null;
+}
+
+function SheetTitle({ testID, children }: { testID?: string; children?: string }) {
+  const styles = useStyles();
+  return (
+    <AndroidText
+      role="heading"
+      numberOfLines={2}
+      testID={testID && `${testID}-${EDataTestIdSuffix.TITLE.toLowerCase()}`}
+      style={styles.title}
+    >
+      {children}
+    </AndroidText>
+  );
+}
+
+interface BodyProps {
+  drag: Omit<ComponentProps<typeof dragging.DragArea>, "children">;
+  /** For content that takes up and down movements itself, such as date wheels. */
+  isFixed: boolean;
+  maxHeight: number;
+  children?: ReactNode;
+}
+
+/** Content that fits moves with the sheet; content that doesn't is scrolled instead. */
+function Body({ drag, isFixed, maxHeight, children }: BodyProps) {
+  const styles = useStyles();
+  const [frameHeight, setFrameHeight] = useState(0);
+  const [contentHeight, setContentHeight] = useState(0);
+  const scrolls = contentHeight > frameHeight + 1;
+  return (
+    <dragging.DragArea
+      {...drag}
+      disabled={drag.disabled || isFixed || scrolls}
+      style={styles.bodyFrame}
+    >
+      <ScrollView
+        scrollEnabled={scrolls}
+        keyboardShouldPersistTaps="handled"
+        style={[styles.body, { maxHeight }]}
+        onLayout={({ nativeEvent }) => setFrameHeight(nativeEvent.layout.height)}
+        onContentSizeChange={(_width, height) => setContentHeight(height)}
+      >
+        {children}
+      </ScrollView>
+    </dragging.DragArea>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => {
+  const topCorners = { borderTopLeftRadius: 4, borderTopRightRadius: 4 };
+  return {
+    window: { flex: 1, justifyContent: "flex-end" },
+    /** While it slides out, nothing in the window takes a press. */
+    deaf: { pointerEvents: "none" },
+    overlay: {
+      position: "absolute",
+      top: 0,
+      bottom: 0,
+      left: 0,
+      right: 0,
+      backgroundColor: rgba("rgb(0, 0, 0)", 0.6),
+    },
+    // The panel comes first, so that the keyboard's focus does too; it is drawn above the overlay.
+    panel: {
+      zIndex: 1,
+      maxHeight: "100%",
+      overflow: "hidden",
+      backgroundColor: colors.background[0],
+      ...topCorners,
+    },
+    safeArea: { flexShrink: 1, backgroundColor: colors.background[0], ...topCorners },
+    header: {
+      height: convertSize(44),
+      flexDirection: "row",
+      alignItems: "center",
+      paddingStart: mobile.basePaddingStart,
+      paddingEnd: mobile.basePaddingEnd,
+      borderBottomWidth: 1,
+      borderBottomColor: colors.border[0],
+    },
+    // Their labels, not their frames, stand in line with what is below.
+    headerButton: { paddingHorizontal: 8, marginHorizontal: -8 },
+    title: {
+      flex: 1,
+      marginHorizontal: convertSize(12),
+      fontSize: convertSize(16),
+      // Two lines fit: long languages need them.
+      lineHeight: convertSize(19),
+      fontWeight: "500",
+      textAlign: "center",
+    },
+    bodyFrame: { flexShrink: 1 },
+    body: { flexGrow: 0, flexShrink: 1, minHeight: 50 },
+    footer: {
+      height: ACTION_SHEET_STYLES.ACTION_BUTTON.height,
+      alignItems: "center",
+      justifyContent: "center",
+      borderTopWidth: 1,
+      borderTopColor: colors.border[0],
+      backgroundColor: colors.background[0],
+    },
+    footerText: { fontSize: ACTION_SHEET_STYLES.ACTION_BUTTON.fontSize, fontWeight: "500" },
+  };
+});
+
+export const ModalBottomSheet = memo(BottomSheet);
+export default ModalBottomSheet;

@@ -1,0 +1,71 @@
+import { memo } from "react";
+
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { AndroidText } from "../text/AndroidText";
+import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
+import { labelOf, type SelectOption } from "../sheets/selectOption";
+import { createStyles } from "../styles";
+
+export interface TabOptionSelectorProps {
+  option: SelectOption;
+  /** In design units. */
+  fontSize: number;
+  selected: boolean;
+  underlineSelected?: boolean;
+  /** A press on the selected tab is reported again. */
+  enableReselect?: boolean;
+  onChange?: (value: string | number) => void;
+}
+
+/** How far above, below and beside itself a tab is hit, in points. */
+export const TAB_REACH = 8;
+
+export const TabOptionSelector = memo(function TabOptionSelector({
+  option,
+  fontSize,
+  selected,
+  underlineSelected = true,
+  enableReselect = false,
+  onChange,
+}: TabOptionSelectorProps) {
+  const styles = useStyles();
+  // The label may be made anew for each language.
+  useTranslation();
+  if (option.hidden) return null;
+  return (
+    <CustomTouchableOpacity
+      activeOpacity={1}
+      role="tab"
+      aria-selected={selected}
+      testID={option.testID}
+      hitSlop={TAB_REACH}
+      style={[
+        styles.tab,
+        underlineSelected && styles.underline,
+        underlineSelected && selected && styles.selectedUnderline,
+      ]}
+      onPress={() => {
+        if (!selected || enableReselect) onChange?.(option.value);
+      }}
+    >
+      <AndroidText
+        style={[
+          styles.label,
+          { fontSize: convertSize(fontSize) },
+          selected && styles.selectedLabel,
+        ]}
+      >
+        {labelOf(option)}
+      </AndroidText>
+    </CustomTouchableOpacity>
+  );
+});
+
+const useStyles = createStyles(({ colors }) => ({
+  tab: { marginEnd: convertSize(18), justifyContent: "center" },
+  underline: { borderBottomWidth: 2, borderBottomColor: "transparent" },
+  selectedUnderline: { borderBottomColor: colors.primary },
+  label: { fontWeight: "500", color: colors.text[0] },
+  selectedLabel: { color: colors.primary },
+}));

@@ -1,0 +1,42 @@
+import { View } from "react-native";
+import type { ViewProps } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { createStyles } from "../styles";
+
+export interface TabOptionsProps extends ViewProps {
+  /** In design units. */
+  height?: number;
+  /** Keeps the screen's side paddings. */
+  spaceAware?: boolean;
+  borderBottom?: boolean;
+}
+
+/** The strip that tabs stand in. */
+export function TabOptions({
+  height,
+  spaceAware = false,
+  borderBottom = false,
+  style,
+  ...rest
+}: TabOptionsProps) {
+  const styles = useStyles();
+  return (
+    <View
+      {...rest}
+      style={[
+        styles.strip,
+        height !== undefined && { height: convertSize(height) },
+        spaceAware && styles.sidePaddings,
+        borderBottom && styles.border,
+        style,
+      ]}
+    />
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  strip: { flexDirection: "row" },
+  sidePaddings: { paddingStart: mobile.basePaddingStart, paddingEnd: mobile.basePaddingEnd },
+  border: { borderBottomWidth: 1, borderBottomColor: colors.border[0] },
+}));

@@ -1,0 +1,16 @@
+import type { ThemeFonts } from "../../core/theme/palettes";
+import { loadFonts } from "../../platform/fonts";
+import { textFaces } from "../../platform/textFonts";
+import { loadIconFonts } from "../Icon";
+
+/** The faces of a theme, without those that another broker's theme uses. */
+const loadTextFonts = (font: ThemeFonts) =>
+  loadFonts(
+    Object.fromEntries(
+      Object.entries(textFaces).filter(([name]) => Object.values(font).includes(name)),
+    ),
+  );
+
+/** Wait for it before the first frame, or texts jump and icons show as boxes. */
+export const loadThemeFonts = (font: ThemeFonts) =>
+  Promise.all([loadTextFonts(font), loadIconFonts()]);
