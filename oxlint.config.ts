@@ -26,7 +26,7 @@ const layers = [
 
 /** Native kits crash or pretend in a browser, so only the platform layer may touch them. */
 const nativeKits =
-  "^(expo($|-)|@react-native-firebase/|@react-native-community/|@react-native-async-storage/|react-native-(keychain|mmkv|nitro-modules|webview|adjust|appsflyer|fbsdk-next)|mixpanel-react-native|@datadog/|sockjs-client)";
+  "^(expo($|-)|@react-native-firebase/|@react-native-community/|@react-native-async-storage/|react-native-(keychain|mmkv|nitro-modules|webview|adjust|appsflyer|fbsdk-next)|react-native-keyboard-controller|mixpanel-react-native|@datadog/|sockjs-client)";
 
 const upward = (layer: string) => {
   const above = layers.slice(0, layers.indexOf(layer));
