@@ -1,3 +1,4 @@
+import type { ServerResponse } from "node:http";
 import { setTimeout as pause } from "node:timers/promises";
 import fastify from "fastify";
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
@@ -101,7 +102,7 @@ export function createHttp(world: World, { faults, requestLog }: Controls): Fast
     if (!fault) return payload;
     // A late reply doesn't keep a process alive whose broker has stopped.
     if (fault.delay) await pause(fault.delay, undefined, { ref: false });
-    if (fault.drop) reply.raw.destroy();
+    if (fault.drop) return cutAfterHeaders(reply.raw);
     if (typeof payload !== "string" || !(fault.empty || fault.code)) return payload;
     const { result, ...rest } = JSON.parse(payload);
     const changed = JSON.stringify({
@@ -197,4 +198,12 @@ function refusalOf(error: unknown): Refusal {
   if (status >= 400 && status < 500) return badRequest("The request can't be read");
   console.error(error);
   return new Refusal(500, "500", "Something went wrong. Please contact customer support.");
+}
+
+/** Cut before its first byte, the request would be sent again by the client's own HTTP stack. */
+function cutAfterHeaders(response: ServerResponse) {
+  response.writeHead(200, { "content-type": "application/json", "content-length": 2 });
+  response.write("{", () => response.socket?.end());
+  // Nothing is left for the server to send.
+  return new Promise<never>(() => {});
 }
