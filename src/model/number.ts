@@ -85,3 +85,13 @@ export const removeThousandSeparator = (text: string) => text.replaceAll(",", ""
 /** Cuts, never rounds. */
 export const trimToDecimal = (value: unknown, places: number) =>
   numberAsBigNumberOrUndefined(value)?.decimalPlaces(places, BigNumber.ROUND_DOWN).toNumber();
+
+/** The decimal places of a step: 2 for 0.01, 0 for a whole or missing one. */
+export const decimals = (value?: number) =>
+  numberAsBigNumberOrUndefined(value)?.decimalPlaces() ?? 0;
+
+/** "1250.5" for "1,250.500"; empty for what isn't a number. */
+export function trimTrailingZero(text = "") {
+  const figure = new BigNumber(removeThousandSeparator(text));
+  return figure.isFinite() ? figure.toFixed() : "";
+}

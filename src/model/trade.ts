@@ -1,0 +1,36 @@
+import { BigNumber } from "./number.ts";
+import { BUY_ORDER_TYPES, MARKET_ORDER_TYPES } from "./order.ts";
+import type { EOrderType } from "./order.ts";
+import { ETradeMode } from "./symbol.ts";
+
+/** Which sides of a symbol may be opened. */
+export const getTradeCapabilities = (tradeMode: ETradeMode = ETradeMode.TRADE_FULL) => ({
+  isLongAllowed: tradeMode === ETradeMode.TRADE_FULL || tradeMode === ETradeMode.TRADE_LONG,
+  isShortAllowed: tradeMode === ETradeMode.TRADE_FULL || tradeMode === ETradeMode.TRADE_SHORT,
+});
+
+export const isMarketOrder = (orderType?: EOrderType) =>
+  orderType !== undefined && MARKET_ORDER_TYPES.includes(orderType);
+
+export const isBuyTypeOrder = (orderType?: EOrderType) =>
+  orderType !== undefined && BUY_ORDER_TYPES.includes(orderType);
+
+/** `flag` is the order's `closable` or `editable`. Without a fill policy no market order can be made. */
+export const checkIsClosableOrEditable = ({
+  flag,
+  marketFillPolicy,
+}: {
+  flag?: boolean;
+  marketFillPolicy?: readonly unknown[];
+}) => flag === true && marketFillPolicy?.length !== 0;
+
+/** A volume in lots as units, to the decimals of one step. Without a contract it stays in lots. */
+export function convertVolumeToUnits(volume?: number, contractSize?: number, lotSizeStep?: number) {
+  if (volume === undefined || !Number.isFinite(volume)) return "";
+  if (!contractSize || !lotSizeStep) return new BigNumber(volume).toFixed();
+  const places = new BigNumber(lotSizeStep).times(contractSize).decimalPlaces() ?? 0;
+  return new BigNumber(volume).times(contractSize).decimalPlaces(places).toFixed();
+}
+
+export const getUnitsMinValue = (minContractLotSize?: number, contractSize?: number) =>
+  new BigNumber(minContractLotSize ?? 0).times(contractSize ?? 0).toFixed();
