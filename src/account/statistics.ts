@@ -8,6 +8,7 @@ import { messageOf } from "../core/api/responseCodes";
 import { Service, useService } from "../core/state/service";
 import type { TradingAccountBalances } from "../model/session";
 import { authService } from "../session/auth";
+import { aListOfRecords, aRecord } from "../core/api/shapes";
 
 /** Money is in the account's currency. */
 export interface AccountStatistics {
@@ -34,11 +35,10 @@ const PROFIT_DAYS = 14;
 
 const statisticsAPI = {
   statisticsAccount: (signal: AbortSignal) =>
-    ApiRequest.get<AccountStatistics>("/api/statistics/v1/account", { signal }),
+    ApiRequest.get("/api/statistics/v1/account", { signal, expects: aRecord<AccountStatistics>() }),
   profitsStatistics: (params: { days: number }, signal: AbortSignal) =>
-    ApiRequest.get<unknown[] | null>("/api/statistics/v1/profits", { params, signal }),
-  assetsStatistics: (signal: AbortSignal) =>
-    ApiRequest.get<unknown>("/api/statistics/v1/daily", { signal }),
+    ApiRequest.get("/api/statistics/v1/profits", { params, signal, expects: aListOfRecords() }),
+  assetsStatistics: (signal: AbortSignal) => ApiRequest.get("/api/statistics/v1/daily", { signal }),
 };
 
 const initialContext = (): StatisticsContext => ({

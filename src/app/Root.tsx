@@ -3,6 +3,7 @@ import { SafeAreaProvider } from "react-native-safe-area-context";
 
 import { monitoringConfiguration } from "../analytics/monitoringConfiguration";
 import { dragging } from "../platform/dragging";
+import { keyboard } from "../platform/keyboard";
 import { DirectedLayout } from "../platform/layoutDirection";
 import { MonitoringProvider } from "../platform/monitoring";
 import { useInitMobileAlert } from "../ui/alert";
@@ -19,11 +20,13 @@ export function Root() {
     <dragging.DragRoot style={styles.whole}>
       <SafeAreaProvider>
         <MonitoringProvider configuration={monitoringConfiguration}>
-          <DirectedLayout>
-            <GalleryGate>
-              <Screens />
-            </GalleryGate>
-          </DirectedLayout>
+          <keyboard.Provider>
+            <DirectedLayout>
+              <GalleryGate>
+                <Screens />
+              </GalleryGate>
+            </DirectedLayout>
+          </keyboard.Provider>
         </MonitoringProvider>
       </SafeAreaProvider>
     </dragging.DragRoot>

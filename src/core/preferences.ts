@@ -10,6 +10,7 @@ import { messageOf } from "./api/responseCodes";
 import { getUseServiceWithSubscriptionKeys, Service } from "./state/service";
 import { EStorageKey, getStoredValue, setStoredValue } from "./storage";
 import { themeService } from "./theme/theme";
+import { aListOfRecords } from "./api/shapes";
 
 export const EUserPreferenceType = {
   OCT_ENABLE: "OCT_ENABLE",
@@ -40,7 +41,11 @@ const PATH = "/api/user/v1/preference";
 async function getUserPreference(type: EUserPreferenceType, symbol?: string, signal?: AbortSignal) {
   const category = categories[type];
   const params = { type, category, symbol };
-  const { result } = await ApiRequest.get<UserPreference[]>(PATH, { params, signal });
+  const { result } = await ApiRequest.get(PATH, {
+    params,
+    signal,
+    expects: aListOfRecords<UserPreference>(),
+  });
   return result?.find((entry) => entry.category === category && entry.type === type)?.value;
 }
 

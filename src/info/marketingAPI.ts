@@ -1,4 +1,5 @@
 import { ApiRequest } from "../core/api/request";
+import { aListOfRecords } from "../core/api/shapes";
 
 /** Which of the broker's published pictures. */
 export const EAssetType = {
@@ -33,14 +34,16 @@ interface AssetOptions {
 
 /** What a broker publishes is for everyone. */
 export const assets = ({ assetType, signal }: AssetOptions) =>
-  ApiRequest.get<MarketingAsset[]>("/api/config/v1/asset", {
+  ApiRequest.get("/api/config/v1/asset", {
     params: { assetType },
     signal,
     forAnySession: true,
+    expects: aListOfRecords<MarketingAsset>(),
   });
 
 export const announcements = (signal?: AbortSignal) =>
-  ApiRequest.get<MarketingAnnouncement[]>("/api/config/v1/announcement", {
+  ApiRequest.get("/api/config/v1/announcement", {
     signal,
     forAnySession: true,
+    expects: aListOfRecords<MarketingAnnouncement>(),
   });

@@ -1,5 +1,6 @@
 import { ApiRequest } from "../core/api/request";
 import type { EWatchlistFilter, ESymbolType, SymbolDetails, SymbolListItem } from "../model/symbol";
+import { aListOf, aListOfRecords, aRecord, aText } from "../core/api/shapes";
 
 interface ReadOptions {
   signal?: AbortSignal;
@@ -12,30 +13,55 @@ export type EHideType = (typeof EHideType)[keyof typeof EHideType];
 export const symbolsAPI = {
   /** Without those that the user has hidden. */
   symbols: (options?: ReadOptions) =>
-    ApiRequest.get<SymbolListItem[]>("/api/market/v1/symbols", options),
+    ApiRequest.get("/api/market/v1/symbols", {
+      ...options,
+      expects: aListOfRecords<SymbolListItem>(),
+    }),
   allSymbols: (options?: ReadOptions) =>
-    ApiRequest.get<SymbolListItem[]>("/api/market/v1/symbols/all", options),
+    ApiRequest.get("/api/market/v1/symbols/all", {
+      ...options,
+      expects: aListOfRecords<SymbolListItem>(),
+    }),
 };
 
 export const symbolCategories = (options?: ReadOptions) =>
-  ApiRequest.get<{ symbolTypeList?: ESymbolType[] }>("/api/market/v1/symbol/category", options);
+  ApiRequest.get("/api/market/v1/symbol/category", {
+    ...options,
+    expects: aRecord<{ symbolTypeList?: ESymbolType[] }>({ symbolTypeList: aListOf(aText) }),
+  });
 
 export const symbolDetail = (params: { symbol: string }, options?: ReadOptions) =>
-  ApiRequest.get<SymbolDetails>("/api/market/v1/symbol/detail", { ...options, params });
+  ApiRequest.get("/api/market/v1/symbol/detail", {
+    ...options,
+    params,
+    expects: aRecord<SymbolDetails>(),
+  });
 
 /** For an order that exists: also given when its symbol can't be traded any more. */
 export const symbolOrderDetails = (params: { symbol: string }, options?: ReadOptions) =>
-  ApiRequest.get<SymbolDetails>("/api/market/v1/symbol/order/detail", { ...options, params });
+  ApiRequest.get("/api/market/v1/symbol/order/detail", {
+    ...options,
+    params,
+    expects: aRecord<SymbolDetails>(),
+  });
 
 export const watchlistAPI = {
   items: (params: { code: EWatchlistFilter }, options?: ReadOptions) =>
-    ApiRequest.get<SymbolListItem[]>("/api/market/v1/watchlists", { ...options, params }),
+    ApiRequest.get("/api/market/v1/watchlists", {
+      ...options,
+      params,
+      expects: aListOfRecords<SymbolListItem>(),
+    }),
   add: (body: { symbol: string }) => ApiRequest.post("/api/market/v1/watchlist", body),
   delete: (params: { symbol: string }) => ApiRequest.delete("/api/market/v1/watchlist", { params }),
 };
 
 export const search = (params: { text: string }, options?: ReadOptions) =>
-  ApiRequest.get<SymbolListItem[]>("/api/market/v1/symbols/search", { ...options, params });
+  ApiRequest.get("/api/market/v1/symbols/search", {
+    ...options,
+    params,
+    expects: aListOfRecords<SymbolListItem>(),
+  });
 
 export const hideAPI = {
   /** `values` are the whole hidden set from now on, not what is added to it. */

@@ -5,20 +5,29 @@ import type {
   NotificationSetting,
   NotificationSummary,
 } from "../model/notification";
+import { aListOfRecords } from "../core/api/shapes";
 
 /** Listing a kind marks its entries as read. */
 export const notification = (
   params: { notificationType: ENotificationType },
   signal?: AbortSignal,
-) => ApiRequest.get<AppNotification[]>("/api/notification/v2", { params, signal });
+) =>
+  ApiRequest.get("/api/notification/v2", {
+    params,
+    signal,
+    expects: aListOfRecords<AppNotification>(),
+  });
 
 export const notificationSummary = (signal?: AbortSignal) =>
-  ApiRequest.get<NotificationSummary[]>("/api/notification/v1/summary", { signal });
+  ApiRequest.get("/api/notification/v1/summary", {
+    signal,
+    expects: aListOfRecords<NotificationSummary>(),
+  });
 
 const SETTINGS = "/api/notification/v1/settings";
 
 export const notificationSettingsAPI = {
-  get: () => ApiRequest.get<NotificationSetting[]>(SETTINGS),
+  get: () => ApiRequest.get(SETTINGS, { expects: aListOfRecords<NotificationSetting>() }),
   /** Takes the complete list, as it came but for what the user has changed. */
   update: (settings: readonly NotificationSetting[]) => ApiRequest.post(SETTINGS, settings),
 };

@@ -2,13 +2,14 @@ import { LatestOnly } from "../core/state/latest";
 import { sessionEnded } from "../core/state/lifecycle";
 import { ApiRequest } from "../core/api/request";
 import { Service } from "../core/state/service";
+import { aText } from "../core/api/shapes";
 
 /**
  * Where this user manages the account's funds, "" when the broker has no such page. The address is
  * personal and expires: ask for a new one at each tap, and write it nowhere.
  */
 export const paymentUrl = (signal?: AbortSignal) =>
-  ApiRequest.get<string>("/api/payment/v1/url", { signal });
+  ApiRequest.get("/api/payment/v1/url", { signal, expects: aText });
 
 type PaymentContext = {
   loading: boolean;

@@ -1,6 +1,7 @@
 import type { ECrmType, ELoginMethod, ELoginSource, EPasswordType } from "../model/session";
 import type { EOTPType, LoginResult, UserProfile } from "../model/session";
 import { ApiRequest } from "../core/api/request";
+import { aRecord } from "../core/api/shapes";
 
 export interface LoginRequest {
   source: ELoginSource;
@@ -43,7 +44,7 @@ interface AccountSwitchResult {
 }
 
 const loginTo = (path: string) => (request: LoginRequest) =>
-  ApiRequest.post<LoginResult>(`/api/auth/${path}/mobile/login`, request);
+  ApiRequest.post(`/api/auth/${path}/mobile/login`, request, { expects: aRecord<LoginResult>() });
 
 export const login = loginTo("v1/company");
 
@@ -64,7 +65,9 @@ export const multiServerAuthAPI = {
 };
 
 export const requestOtp = (request: OtpRequest) =>
-  ApiRequest.post<OtpRequestResult>("/api/auth/v1/otp/verification", request);
+  ApiRequest.post("/api/auth/v1/otp/verification", request, {
+    expects: aRecord<OtpRequestResult>(),
+  });
 
 export const resetPassword = (request: PasswordResetRequest, signal?: AbortSignal) =>
   ApiRequest.post("/api/auth/v1/password/reset", request, { signal });
@@ -72,9 +75,9 @@ export const resetPassword = (request: PasswordResetRequest, signal?: AbortSigna
 const ACCOUNT = "/api/user/v1/account";
 
 export const accountAPI = {
-  get: () => ApiRequest.get<UserProfile>(ACCOUNT),
+  get: () => ApiRequest.get(ACCOUNT, { expects: aRecord<UserProfile>() }),
   switch: (request: AccountSwitchRequest) =>
-    ApiRequest.patch<AccountSwitchResult>(ACCOUNT, request),
+    ApiRequest.patch(ACCOUNT, request, { expects: aRecord<AccountSwitchResult>() }),
 };
 
 /** The language travels in the "lang" cookie. */

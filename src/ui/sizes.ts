@@ -1,20 +1,21 @@
 import { convertSize } from "../core/device";
+import { textStyles } from "./text/textStyles";
 
 /** Measures that bordered fields, selectors and sheets share. Converted once, when this loads. */
 export const DEFAULT_BORDERED_INPUT_STYLES = {
   height: convertSize(44),
-  fontSize: convertSize(15),
+  ...textStyles.bodyLarge,
   paddingStart: convertSize(10),
   paddingEnd: convertSize(10),
   borderRadius: convertSize(4),
   label: {
-    fontSize: convertSize(14),
+    ...textStyles.body,
     fontWeight: "500",
     paddingBottom: convertSize(4),
   },
   number: {
     height: convertSize(36),
-    fontSize: convertSize(14),
+    ...textStyles.body,
     fontWeight: "500",
     inlineTextFontSize: convertSize(11),
   },
@@ -22,11 +23,11 @@ export const DEFAULT_BORDERED_INPUT_STYLES = {
 
 export const SMALL_BORDERED_INPUT_STYLES = {
   height: convertSize(36),
-  fontSize: convertSize(13),
+  ...textStyles.bodySmall,
 } as const;
 
 export const ACTION_SHEET_STYLES = {
-  ACTION_BUTTON: { height: convertSize(48), fontSize: convertSize(16) },
+  ACTION_BUTTON: { height: convertSize(48), ...textStyles.subtitle },
 } as const;
 
 export const DEFAULT_TOUCH_ACTIVE_OPACITY = 0.7;

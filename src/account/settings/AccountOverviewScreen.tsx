@@ -23,6 +23,7 @@ import { EDataTestId } from "../../ui/testIds";
 import { leave } from "../leaving";
 import { AccountOverviewSettingSelector } from "./AccountOverviewSettingSelector";
 import { SecuritySettings } from "./SecuritySettings";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** Settings */
 export function AccountOverviewScreen() {
@@ -94,5 +95,5 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     borderTopWidth: convertSize(6),
     borderTopColor: colors.background[1],
   },
-  logoutText: { color: colors.error[0], fontSize: convertSize(14), fontWeight: "500" },
+  logoutText: { color: colors.error[0], ...textStyles.body, fontWeight: "500" },
 }));

@@ -6,6 +6,7 @@ import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
+import { textStyles } from "../../ui/text/textStyles";
 
 interface AccountOverviewSettingSelectorProps {
   icon: ReactNode;
@@ -49,7 +50,7 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     paddingEnd: mobile.basePaddingEnd,
     backgroundColor: colors.background[0],
   },
-  title: { flex: 1, fontSize: convertSize(14), fontWeight: "500" },
-  value: { color: colors.text[2], fontSize: convertSize(13) },
+  title: { flex: 1, ...textStyles.body, fontWeight: "500" },
+  value: { color: colors.text[2], ...textStyles.bodySmall },
   chevron: { color: colors.text[2] },
 }));

@@ -8,6 +8,7 @@ import { AccountTag } from "../../session/header/AccountTag";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import { MainProductCodeTag } from "./mainProductCode";
+import { textStyles } from "../../ui/text/textStyles";
 
 interface AccountRowProps {
   account: TradingAccount;
@@ -45,7 +46,7 @@ const useStyles = createStyles(({ colors }) => ({
   start: { flex: 1 },
   end: { alignItems: "flex-end" },
   line: { flexDirection: "row", alignItems: "center", gap: convertSize(6) },
-  name: { flexShrink: 1, fontSize: convertSize(14), fontWeight: "500" },
-  balance: { fontSize: convertSize(14), fontVariant: ["tabular-nums"] },
-  detail: { marginTop: convertSize(3), color: colors.text[2], fontSize: convertSize(12) },
+  name: { flexShrink: 1, ...textStyles.body, fontWeight: "500" },
+  balance: { ...textStyles.body, fontVariant: ["tabular-nums"] },
+  detail: { marginTop: convertSize(3), color: colors.text[2], ...textStyles.caption },
 }));

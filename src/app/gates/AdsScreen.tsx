@@ -8,6 +8,7 @@ import type { MarketingAsset } from "../../info/marketingAPI";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
+import { textStyles } from "../../ui/text/textStyles";
 
 interface AdsScreenProps {
   /** The count stands still and can't be skipped while the app is busy. */
@@ -67,5 +68,5 @@ const useStyles = createStyles(({ colors }) => ({
     borderColor: colors.primary,
     backgroundColor: "rgb(240, 240, 240)",
   },
-  skipText: { color: colors.primary, fontSize: convertSize(14), fontVariant: ["tabular-nums"] },
+  skipText: { color: colors.primary, ...textStyles.body, fontVariant: ["tabular-nums"] },
 }));

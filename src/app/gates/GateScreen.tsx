@@ -9,6 +9,7 @@ import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import type { EScreenType } from "./screenType";
 import { useIllustration } from "./screenType";
+import { textStyles } from "../../ui/text/textStyles";
 
 interface GateScreenProps {
   screenType: EScreenType;
@@ -67,12 +68,12 @@ const useStyles = createStyles(({ colors }) => ({
     justifyContent: "center",
     paddingHorizontal: convertSize(32),
   },
-  title: { marginTop: convertSize(32), fontSize: convertSize(21), fontWeight: "500" },
+  title: { marginTop: convertSize(32), ...textStyles.headline, fontWeight: "500" },
   text: {
     marginTop: convertSize(10),
     marginBottom: convertSize(28),
     color: colors.text[1],
-    fontSize: convertSize(14),
+    ...textStyles.body,
     textAlign: "center",
   },
 }));

@@ -6,6 +6,7 @@ import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import { GateScreen } from "./GateScreen";
 import { EScreenType } from "./screenType";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** `received` is in percent. */
 export function OTAUpdateScreen({ received = 0 }: { received?: number }) {
@@ -39,5 +40,5 @@ const useStyles = createStyles(({ colors }) => ({
     backgroundColor: colors.progressBar.background,
   },
   bar: { height: "100%", borderRadius: convertSize(3), backgroundColor: colors.primary },
-  percent: { marginTop: convertSize(10), fontSize: convertSize(14) },
+  percent: { marginTop: convertSize(10), ...textStyles.body },
 }));

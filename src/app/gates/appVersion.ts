@@ -1,4 +1,5 @@
 import { ApiRequest } from "../../core/api/request";
+import { aRecord } from "../../core/api/shapes";
 
 /** The platform as the back end calls it. */
 export const EAppPlatform = { ANDROID: "ANDROID", IOS: "IOS" } as const;
@@ -12,7 +13,11 @@ interface AppVersionInfo {
 }
 
 export const appVersion = (params: { device: EAppPlatform }) =>
-  ApiRequest.get<AppVersionInfo>("/api/config/v1/app/version", { params, forAnySession: true });
+  ApiRequest.get("/api/config/v1/app/version", {
+    params,
+    forAnySession: true,
+    expects: aRecord<AppVersionInfo>(),
+  });
 
 const numbersOf = (version: string) => {
   if (!/^\d+(\.\d+)*$/.test(version)) throw new Error(`"${version}" is no version`);

@@ -21,6 +21,7 @@ import { FeatherIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { useAppStateHandler } from "../../ui/useAppStateHandler";
+import { textStyles } from "../../ui/text/textStyles";
 
 const loadHeader = () => {
   void notificationsService.fetchNotificationSummary();
@@ -116,5 +117,5 @@ const useStyles = createStyles(({ colors }) => ({
     borderRadius: convertSize(8),
     backgroundColor: colors.primary,
   },
-  count: { color: "white", fontSize: convertSize(10), fontWeight: "700" },
+  count: { color: "white", ...textStyles.micro, fontWeight: "700" },
 }));

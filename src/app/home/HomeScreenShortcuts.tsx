@@ -20,6 +20,7 @@ import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity"
 import { IoniconsIcon, MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
+import { textStyles } from "../../ui/text/textStyles";
 
 interface Shortcut {
   label: TranslationKey;
@@ -106,7 +107,7 @@ const useStyles = createStyles(({ colors }) => ({
   label: {
     marginTop: convertSize(4),
     color: colors.text[1],
-    fontSize: convertSize(10),
+    ...textStyles.micro,
     fontWeight: "500",
   },
 }));

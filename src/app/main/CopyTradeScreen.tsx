@@ -9,6 +9,7 @@ import { AndroidText } from "../../ui/text/AndroidText";
 import { IoniconsIcon } from "../../ui/Icon";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 import { createStyles } from "../../ui/styles";
+import { textStyles } from "../../ui/text/textStyles";
 
 export function CopyTradeScreen() {
   const { t } = useTranslation();
@@ -53,9 +54,9 @@ const useStyles = createStyles(({ colors }) => ({
   title: {
     marginTop: convertSize(24),
     marginBottom: convertSize(6),
-    fontSize: convertSize(21),
+    ...textStyles.headline,
     fontWeight: "500",
     textAlign: "center",
   },
-  text: { color: colors.text[1], fontSize: convertSize(14), textAlign: "center" },
+  text: { color: colors.text[1], ...textStyles.body, textAlign: "center" },
 }));

@@ -13,6 +13,7 @@ import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity"
 import { createStyles } from "../../ui/styles";
 import { mapMobileRouteToMixpanelPage, tabItems } from "./tabItems";
 import type { TabItem, TabRoute } from "./tabItems";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** In design units. Screens whose content must stay clear of the bar leave as much room. */
 export const BOTTOM_BAR_BASE_HEIGHT = 44;
@@ -83,5 +84,5 @@ const useStyles = createStyles(({ colors }) => ({
     paddingHorizontal: 2,
   },
   icon: { height: convertSize(20), justifyContent: "center" },
-  label: { fontSize: convertSize(12), fontWeight: "500" },
+  label: { ...textStyles.caption, fontWeight: "500" },
 }));

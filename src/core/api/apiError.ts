@@ -30,6 +30,12 @@ export class ApiError extends Error {
     this.result = failure.result;
     this.isAborted = failure.isAborted ?? false;
   }
+
+  /** No refusal came, so the back end may have done what it was asked to: never send it again unasked. */
+  get isOutcomeUnknown() {
+    if (this.code !== undefined || this.isAborted) return false;
+    return typeof this.status !== "number" || this.status < 300 || this.status >= 500;
+  }
 }
 
 /** The back end may have done what it was asked to all the same. */
@@ -56,6 +62,15 @@ export interface Answer {
   statusText: string;
   /** A text where the answer wasn't JSON. */
   body: unknown;
+}
+
+/** A reply that says "done" and holds something else than was asked for. */
+export function unreadableError(request: { method: string; path: string }, answer: Answer) {
+  console.warn(`The reply to ${request.method} ${request.path} has an unexpected shape`);
+  return new ApiError(t("Unexpected error"), {
+    status: answer.status,
+    statusText: answer.statusText,
+  });
 }
 
 export const codeOf = ({ code }: Record<string, unknown>) =>

@@ -2,6 +2,7 @@ import { logStartUp } from "../../platform/startUpLog";
 import { configService } from "./domains";
 import { ApiError, ApiRequest } from "./request";
 import { getUseServiceWithSubscriptionKeys, Service } from "../state/service";
+import { aRecord } from "./shapes";
 
 export interface Geolocation {
   ipAddress: string;
@@ -26,7 +27,11 @@ const TRIES = 3;
 
 export const geolocationApi = {
   getGeolocation: (options: { domain: string; timeout: number }) =>
-    ApiRequest.get<Geolocation>("/api/config/v1/geo/location", { ...options, forAnySession: true }),
+    ApiRequest.get("/api/config/v1/geo/location", {
+      ...options,
+      forAnySession: true,
+      expects: aRecord<Geolocation>(),
+    }),
 };
 
 /** Finds out in which country the user is: the default domains don't work in mainland China. */

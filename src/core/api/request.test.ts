@@ -1,7 +1,9 @@
+import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control, requestsUnder, signIn } from "../../../scripts/jest/broker";
 import { maintenanceService } from "./maintenance";
 import { ApiError, ApiRequest } from "./request";
 import { messageOf } from "./responseCodes";
+import { aListOfRecords } from "./shapes";
 import { EStorageKey, setStoredValue, setToken } from "../storage";
 
 const PROFILE = "/api/config/v1/company";
@@ -83,6 +85,46 @@ describe("a no is never taken for a yes", () => {
   });
 });
 
+describe("a reply of another shape than expected", () => {
+  const expects = aListOfRecords<{ orderId: number; deals?: unknown[] }>({ deals: Array.isArray });
+
+  test.each([[{}], [true], ["text"], [[null]], [[{ deals: {} }]]])(
+    "%j is a failed request",
+    async (result) => {
+      answerWith(POSITIONS, { code: "200", result });
+      const error = await failureOf(ApiRequest.get(POSITIONS, { expects }));
+      expect(messageOf(error)).toBe("Unexpected error");
+    },
+  );
+
+  test.each([
+    [null, undefined],
+    [[{ orderId: 1, deals: null, more: { id: null } }], [{ orderId: 1, more: {} }]],
+  ])("%j is none: null means absent", async (result, read) => {
+    answerWith(POSITIONS, { code: "200", result });
+    expect((await ApiRequest.get(POSITIONS, { expects })).result).toStrictEqual(read);
+  });
+});
+
+describe("whether the broker took an order", () => {
+  const path = "/api/trade/v2/market";
+
+  test.each([
+    [{ drop: true }, true],
+    [{ status: 400, code: "10019" }, false],
+    [{ status: 200, code: "10019" }, false],
+  ])("is unknown after %j: %s", async (fault, isOutcomeUnknown) => {
+    await control("fail", { path, ...fault });
+    const order = { symbol: "EURUSD", orderType: 0, lotSize: 0.01, fillPolicy: 0 };
+    expect((await failureOf(ApiRequest.post(path, order))).isOutcomeUnknown).toBe(isOutcomeUnknown);
+  });
+
+  test("is unknown after a reply without a code", async () => {
+    answerWith(path, {});
+    expect((await failureOf(ApiRequest.post(path, {}))).isOutcomeUnknown).toBe(true);
+  });
+});
+
 describe("an answer that doesn't come", () => {
   test("ends as a time-out, not as an unknown fault", async () => {
     await control("fail", { path: PROFILE, delay: 1000 });
@@ -125,14 +167,12 @@ describe("trying again", () => {
 });
 
 describe("an answer that comes after the session has ended", () => {
-  beforeEach(async () => {
-    await control("fail", { path: POSITIONS, delay: 100 });
-    await control("fail", { path: PROFILE, delay: 100 });
-  });
-
   test("reaches no screen: the positions of one account never show under another", async () => {
+    const held = holdAnswer(POSITIONS);
     const positions = failureOf(ApiRequest.get(POSITIONS));
+    await held.answered;
     setToken("of another account");
+    await held.release();
     expect((await positions).isAborted).toBe(true);
   });
 
@@ -143,7 +183,7 @@ describe("an answer that comes after the session has ended", () => {
   });
 
   test("is reported if it's that of an order", async () => {
-    await control("fail", { path: "/api/trade/v2", delay: 100, status: 400, code: "10018" });
+    await control("fail", { path: "/api/trade/v2", status: 400, code: "10018" });
     const closing = failureOf(ApiRequest.put("/api/trade/v2", {}));
     setToken("");
     expect(await closing).toMatchObject({ code: "10018", isAborted: false });

@@ -6,6 +6,7 @@ import {
   networkError,
   refusalError,
   systemError,
+  unreadableError,
   timeoutError,
 } from "./apiError";
 import type { Answer } from "./apiError";
@@ -13,6 +14,9 @@ import { configService } from "./domains";
 import { currentSessionNumber } from "../state/lifecycle";
 import { maintenanceService } from "./maintenance";
 import { EStorageKey, getStoredValue, getToken } from "../storage";
+
+import { dropNullFields } from "./shapes";
+import type { Shape } from "./shapes";
 
 export { ApiError };
 
@@ -48,9 +52,14 @@ interface ReadOptions extends RequestOptions {
   forAnySession?: boolean;
 }
 
+/** Without it a reply's `result` is `unknown`. Whether there must be one is the caller's to judge. */
+interface Expecting<Result> {
+  expects?: Shape<Result>;
+}
+
 type Method = "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
 
-interface Call extends ReadOptions {
+interface Call<Result = unknown> extends ReadOptions, Expecting<Result> {
   method: Method;
   path: string;
   body?: unknown;
@@ -126,23 +135,31 @@ async function send(call: Call): Promise<Answer> {
   }
 }
 
-/**
- * A refusal inside a successful response is a refusal all the same: "resolved" means "done". What
- * `result` holds is the caller's word, checked no further.
- */
-function isAccepted<Result>({ path }: Call, body: unknown): body is ApiResponse<Result> {
-  if (!isRecord(body)) return false;
-  const code = codeOf(body) ?? "200";
-  return code === "200" || (path.startsWith("/api/trade/") && ACCEPTED_TRADE_CODES.includes(code));
-}
+const isTrade = ({ path }: Call) => path.startsWith("/api/trade/");
 
-async function attempt<Result>(call: Call): Promise<ApiResponse<Result>> {
+/** A refusal inside a successful response is a refusal all the same: "resolved" means "done". */
+const isAccepted = (call: Call, code = "200") =>
+  code === "200" || (isTrade(call) && ACCEPTED_TRADE_CODES.includes(code));
+
+const isExpected = <Result>(
+  { expects }: Call<Result>,
+  result: unknown,
+): result is Result | undefined => result === undefined || !expects || expects(result);
+
+async function attempt<Result>(call: Call<Result>): Promise<ApiResponse<Result>> {
   const answer = await send(call);
   const { status, body } = answer;
   if (status < 200 || status > 299) throw refusalError(call, answer);
   maintenanceService.checkForMaintenance(body);
-  if (!isAccepted<Result>(call, body)) throw refusalError(call, answer);
-  return body;
+  if (!isRecord(body) || !isAccepted(call, codeOf(body))) throw refusalError(call, answer);
+
+  dropNullFields(body);
+  const { message, result } = body;
+  const code = codeOf(body);
+  // Only its code tells that an order was taken.
+  if (isTrade(call) && code === undefined) throw unreadableError(call, answer);
+  if (!isExpected(call, result)) throw unreadableError(call, answer);
+  return { code, message: typeof message === "string" ? message : undefined, result };
 }
 
 const pause = (milliseconds: number, signal?: AbortSignal) =>
@@ -156,7 +173,7 @@ const pause = (milliseconds: number, signal?: AbortSignal) =>
     signal?.addEventListener("abort", end);
   });
 
-async function request<Result>(call: Call): Promise<ApiResponse<Result>> {
+async function request<Result>(call: Call<Result>): Promise<ApiResponse<Result>> {
   const { path, method, retry = 0, retryDelay = 1000, signal, forAnySession } = call;
   const session = currentSessionNumber();
   const checkWanted = () => {
@@ -183,14 +200,14 @@ async function request<Result>(call: Call): Promise<ApiResponse<Result>> {
 
 /** The one way to the back end. Every failure rejects with an `ApiError`. */
 export const ApiRequest = {
-  get: <Result>(path: string, options?: ReadOptions) =>
+  get: <Result>(path: string, options?: ReadOptions & Expecting<Result>) =>
     request<Result>({ ...options, method: "GET", path }),
-  post: <Result>(path: string, body?: unknown, options?: RequestOptions) =>
+  post: <Result>(path: string, body?: unknown, options?: RequestOptions & Expecting<Result>) =>
     request<Result>({ ...options, method: "POST", path, body }),
-  put: <Result>(path: string, body?: unknown, options?: RequestOptions) =>
+  put: <Result>(path: string, body?: unknown, options?: RequestOptions & Expecting<Result>) =>
     request<Result>({ ...options, method: "PUT", path, body }),
-  patch: <Result>(path: string, body?: unknown, options?: RequestOptions) =>
+  patch: <Result>(path: string, body?: unknown, options?: RequestOptions & Expecting<Result>) =>
     request<Result>({ ...options, method: "PATCH", path, body }),
-  delete: <Result>(path: string, options?: RequestOptions) =>
+  delete: <Result>(path: string, options?: RequestOptions & Expecting<Result>) =>
     request<Result>({ ...options, method: "DELETE", path }),
 };

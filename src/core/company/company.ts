@@ -15,6 +15,7 @@ import { getUseServiceWithSubscriptionKeys, useService } from "../state/service"
 import { getToken } from "../storage";
 import { themeService } from "../theme/theme";
 import { t } from "../language/translation";
+import { aRecord } from "../api/shapes";
 
 type CompanyContext = {
   /** The first language switch hasn't ended. */
@@ -31,10 +32,18 @@ type CompanyContext = {
 /** The launch image stands until the profile is there. */
 const profileOptions = { timeout: 10_000, forAnySession: true };
 
-const companyAPI = () => ApiRequest.get<CompanyProfile>("/api/config/v1/company", profileOptions);
+const companyAPI = () =>
+  ApiRequest.get("/api/config/v1/company", {
+    ...profileOptions,
+    expects: aRecord<CompanyProfile>(),
+  });
 const companyUserAPI = () =>
-  ApiRequest.get<CompanyProfile>("/api/config/v1/company/user", profileOptions);
-const contactAPI = () => ApiRequest.get<CompanyContact>("/api/config/v2/company/contact");
+  ApiRequest.get("/api/config/v1/company/user", {
+    ...profileOptions,
+    expects: aRecord<CompanyProfile>(),
+  });
+const contactAPI = () =>
+  ApiRequest.get("/api/config/v2/company/contact", { expects: aRecord<CompanyContact>() });
 
 /** Centroid brokers run on Centroid, whatever else their profile lists. */
 const withBackEnd = (profile: CompanyProfile): CompanyProfile =>

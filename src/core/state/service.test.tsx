@@ -8,12 +8,17 @@ interface Quote {
   ask: number;
   loading: boolean;
   symbols: string[];
+  errorMessage?: string;
 }
 
 class QuoteService extends Service<Quote> {
   constructor() {
     super();
     this.context = { bid: 1, ask: 2, loading: false, symbols: ["EURUSD"] };
+  }
+
+  reset() {
+    this.resetContext({ bid: 0, ask: 0, loading: false, symbols: [] });
   }
 }
 
@@ -26,6 +31,16 @@ beforeEach(() => {
 const delivered = () => act(async () => {});
 
 describe("subscribers hear of changes", () => {
+  test("at a reset, which leaves no optional field of the former user behind", async () => {
+    service.context.errorMessage = "Refused";
+    await delivered();
+    const heard: Quote[] = [];
+    service.subscribe((context) => heard.push({ ...context }));
+    service.reset();
+    await delivered();
+    expect(heard).toEqual([{ bid: 0, ask: 0, loading: false, symbols: [] }]);
+  });
+
   test("once for all assignments of a run, with the last values", async () => {
     const heard: Quote[] = [];
     service.subscribe((context) => heard.push({ ...context }));

@@ -21,7 +21,7 @@ export class Service<Context extends object> {
     return this.record;
   }
 
-  /** Takes the record itself, not a copy, and tells nobody by itself. */
+  /** For the constructor: takes the record itself, not a copy, and tells nobody. */
   set context(record: Context) {
     this.record = new Proxy(record, {
       set: (target, field, value) => {
@@ -30,6 +30,12 @@ export class Service<Context extends object> {
         return true;
       },
     });
+  }
+
+  /** Starts over from a copy of `initial`, without the fields that it lacks, and tells the subscribers. */
+  protected resetContext(initial: Context) {
+    this.context = { ...initial };
+    this.queueCommand();
   }
 
   getCurrentContext(): Context {

@@ -5,6 +5,7 @@ import { convertSize } from "../../core/device";
 import { AndroidText } from "../../ui/text/AndroidText";
 import type { AndroidTextProps } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** Shares of a row's width, in percent. */
 export const BASE_MARKET_WIDTH_PERCENTAGE = 45;
@@ -74,5 +75,5 @@ const useStyles = createStyles(({ colors, sizes }) => ({
   left: { justifyContent: "flex-start" },
   center: { justifyContent: "center" },
   right: { justifyContent: "flex-end" },
-  text: { color: colors.text[2], fontSize: convertSize(11) },
+  text: { color: colors.text[2], ...textStyles.footnote },
 }));

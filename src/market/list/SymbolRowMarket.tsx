@@ -10,6 +10,7 @@ import { BASE_MARKET_WIDTH_PERCENTAGE } from "./SymbolColumns";
 import { SymbolMarketStatus } from "./SymbolMarketStatus";
 import { SymbolTag } from "./SymbolTag";
 import { SymbolWatchIcon } from "./SymbolWatchIcon";
+import { textStyles } from "../../ui/text/textStyles";
 
 interface SymbolRowMarketProps {
   symbol: string;
@@ -68,7 +69,7 @@ const useStyles = createStyles(({ colors }) => ({
   cell: { flexDirection: "row", alignItems: "center", gap: convertSize(6) },
   lines: { flex: 1, gap: convertSize(2), paddingEnd: convertSize(6) },
   line: { flexDirection: "row", alignItems: "center", gap: convertSize(4) },
-  symbol: { flexShrink: 1, fontSize: convertSize(14), fontWeight: "500" },
+  symbol: { flexShrink: 1, ...textStyles.body, fontWeight: "500" },
   disabled: { color: colors.text[2] },
-  description: { flexShrink: 1, color: colors.text[2], fontSize: convertSize(10) },
+  description: { flexShrink: 1, color: colors.text[2], ...textStyles.micro },
 }));

@@ -6,6 +6,7 @@ import { toLineEnd } from "../../platform/textAlignment";
 import { createStyles } from "../../ui/styles";
 import { useQuoteValue } from "../prices/quotes";
 import type { LiveQuote } from "../prices/quotes";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** Loss and profit, or neither. */
 export type PriceTone = "red" | "green" | "plain";
@@ -77,7 +78,7 @@ const useStyles = createStyles(({ colors, font }) => {
   const price = {
     flex: 1,
     fontFamily: font.DEFAULT_ANDROID_FONT_FAMILY_MEDIUM,
-    fontSize: convertSize(14),
+    ...textStyles.body,
     fontWeight: "500",
     fontVariant: ["tabular-nums"],
     letterSpacing: -0.3,
@@ -87,7 +88,7 @@ const useStyles = createStyles(({ colors, font }) => {
     red: { ...price, color: colors.pnl.red },
     green: { ...price, color: colors.pnl.green },
     outdated: { ...price, color: colors.text[1] },
-    long: { fontSize: convertSize(12) },
+    long: { ...textStyles.caption },
     longest: { fontSize: convertSize(9.5) },
   };
 });

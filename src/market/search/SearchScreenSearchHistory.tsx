@@ -11,6 +11,7 @@ import { Tag } from "../../ui/text/Tag";
 import { EDataTestId } from "../../ui/testIds";
 import { searchHistoryService, useSearchHistory } from "./searchHistory";
 import type { SearchHistoryEntry } from "./searchHistoryAPI";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** The symbols that the user has picked before, the newest first. */
 export function SearchScreenSearchHistory({
@@ -60,7 +61,7 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     borderBottomColor: colors.border[0],
   },
   header: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
-  title: { fontSize: convertSize(13), fontWeight: "500" },
+  title: { ...textStyles.bodySmall, fontWeight: "500" },
   remove: {
     width: 44,
     height: 44,

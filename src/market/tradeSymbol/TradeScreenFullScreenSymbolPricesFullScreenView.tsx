@@ -8,6 +8,7 @@ import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { DailyChangeFigure, PriceFigure, type PricesViewProps } from "./priceFigures";
 import { ProfitLossText } from "./ProfitLossText";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** The same figures in one line, over a chart that fills the screen. */
 export function TradeScreenFullScreenSymbolPricesFullScreenView({
@@ -66,5 +67,5 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     paddingEnd: mobile.basePaddingEnd,
   },
   pair: { flexDirection: "row", alignItems: "center", columnGap: convertSize(4) },
-  label: { color: colors.text[2], fontSize: convertSize(10) },
+  label: { color: colors.text[2], ...textStyles.micro },
 }));

@@ -16,6 +16,7 @@ import { searchService } from "../search/symbolSearch";
 import { SymbolMarketStatus } from "../list/SymbolMarketStatus";
 import { SymbolTag } from "../list/SymbolTag";
 import { SymbolWatchIcon } from "../list/SymbolWatchIcon";
+import { textStyles } from "../../ui/text/textStyles";
 
 type TradeScreenHeaderProps = Pick<
   SymbolListItem,
@@ -92,8 +93,8 @@ export function TradeScreenHeader({
 const useStyles = createStyles(({ colors }) => ({
   title: { alignItems: "center" },
   line: { flexDirection: "row", alignItems: "center", columnGap: convertSize(4) },
-  symbol: { flexShrink: 1, fontSize: convertSize(15), fontWeight: "500" },
-  description: { flexShrink: 1, color: colors.text[1], fontSize: convertSize(10) },
+  symbol: { flexShrink: 1, ...textStyles.bodyLarge, fontWeight: "500" },
+  description: { flexShrink: 1, color: colors.text[1], ...textStyles.micro },
   controls: { flexDirection: "row", alignItems: "center", columnGap: convertSize(8) },
   search: { width: 44, height: 44, alignItems: "center", justifyContent: "center" },
 }));

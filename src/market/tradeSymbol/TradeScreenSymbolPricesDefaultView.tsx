@@ -9,6 +9,7 @@ import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { DailyChangeFigure, PriceFigure, type PricesViewProps } from "./priceFigures";
 import { ProfitLossText } from "./ProfitLossText";
+import { textStyles } from "../../ui/text/textStyles";
 
 export function TradeScreenSymbolPricesDefaultView({ prices, decimals }: PricesViewProps) {
   const { t } = useTranslation();
@@ -79,7 +80,7 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     alignItems: "center",
     columnGap: convertSize(4),
   },
-  label: { color: colors.text[2], fontSize: convertSize(11) },
+  label: { color: colors.text[2], ...textStyles.footnote },
   day: { alignItems: "flex-end", justifyContent: "center", rowGap: convertSize(4) },
   dayLabel: { minWidth: convertSize(60) },
 }));

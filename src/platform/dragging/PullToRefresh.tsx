@@ -2,12 +2,7 @@ import { RefreshControl } from "react-native";
 
 import type { PullToRefreshProps } from "./types";
 
-export function PullToRefresh({
-  color,
-  backgroundColor,
-  offset,
-  ...rest
-}: PullToRefreshProps) {
+export function PullToRefresh({ color, backgroundColor, offset, ...rest }: PullToRefreshProps) {
   return (
     <RefreshControl
       {...rest}

@@ -19,6 +19,7 @@ import { useAuthWithKeys } from "../auth";
 import { MoneyText } from "./MoneyText";
 import { NavigationHeaderBalancesTooltip } from "./NavigationHeaderBalancesTooltip";
 import { useBalances } from "./useBalances";
+import { textStyles } from "../../ui/text/textStyles";
 
 interface NavigationHeaderAccountOverviewProps {
   visible: boolean;
@@ -171,7 +172,7 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     paddingStart: mobile.basePaddingStart,
     paddingEnd: mobile.basePaddingEnd,
   },
-  label: { flexShrink: 1, color: colors.text[1], fontSize: convertSize(14) },
-  value: { fontSize: convertSize(14) },
+  label: { flexShrink: 1, color: colors.text[1], ...textStyles.body },
+  value: { ...textStyles.body },
   note: { fontStyle: "italic" },
 }));

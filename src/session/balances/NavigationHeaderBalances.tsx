@@ -14,6 +14,7 @@ import { authService } from "../auth";
 import { MoneyText } from "./MoneyText";
 import { NavigationHeaderAccountOverview } from "./NavigationHeaderAccountOverview";
 import { useBalances } from "./useBalances";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** The balance in a header; a tap tells the rest. */
 export function NavigationHeaderBalances() {
@@ -62,9 +63,9 @@ export function NavigationHeaderBalances() {
 
 const useStyles = createStyles(({ colors }) => ({
   block: { minHeight: 44, alignItems: "center", justifyContent: "center" },
-  title: { color: colors.text[1], fontSize: convertSize(11) },
+  title: { color: colors.text[1], ...textStyles.footnote },
   // The arrow beside the figure mustn't push it off the middle.
   row: { flexDirection: "row", alignItems: "center", paddingStart: convertSize(20) },
-  amount: { fontSize: convertSize(15), fontWeight: "500" },
+  amount: { ...textStyles.bodyLarge, fontWeight: "500" },
   arrow: { color: colors.text[0] },
 }));

@@ -10,6 +10,7 @@ import { AndroidSwitch } from "../../ui/fields/Switch";
 import { setBiometricGeneric } from "./biometricLogin";
 import { EBiometricsType, mapBiometricsSettingsToDisplay } from "./biometricsType";
 import { useBiometrics } from "./useBiometrics";
+import { textStyles } from "../../ui/text/textStyles";
 
 export function AccountBiometricsScreen() {
   const { t } = useTranslation();
@@ -46,6 +47,6 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     paddingEnd: mobile.basePaddingEnd,
   },
   texts: { flex: 1, gap: convertSize(4), paddingEnd: convertSize(12) },
-  title: { fontSize: convertSize(16), fontWeight: "500" },
-  description: { fontSize: convertSize(13), color: colors.text[1] },
+  title: { ...textStyles.subtitle, fontWeight: "500" },
+  description: { ...textStyles.bodySmall, color: colors.text[1] },
 }));

@@ -1,5 +1,6 @@
 import { ApiRequest } from "../../core/api/request";
 import { Service, useService } from "../../core/state/service";
+import { aListOfRecords } from "../../core/api/shapes";
 
 /** An entry of the dial-code list. Names come as they are to be shown, in no other language. */
 export interface Country {
@@ -35,9 +36,15 @@ export const searchCountries = (countries: readonly Country[], text: string) =>
   countries.filter(({ country }) => withoutBlanks(country).includes(withoutBlanks(text)));
 
 export const retrieveCountryDetails = () =>
-  ApiRequest.get<Country[]>("/api/account/v1/country", { forAnySession: true });
+  ApiRequest.get("/api/account/v1/country", {
+    forAnySession: true,
+    expects: aListOfRecords<Country>(),
+  });
 export const retrieveDozovudurCountryDetails = () =>
-  ApiRequest.get<RegistrationCountry[]>("/api/account/v1/sicountry", { forAnySession: true });
+  ApiRequest.get("/api/account/v1/sicountry", {
+    forAnySession: true,
+    expects: aListOfRecords<RegistrationCountry>(),
+  });
 
 type CountryContext = {
   loading: boolean;

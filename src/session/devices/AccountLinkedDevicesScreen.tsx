@@ -9,6 +9,7 @@ import { createStyles } from "../../ui/styles";
 import { devicesService, mapLinkedDeviceToSessions, useDevices } from "./devices";
 import { LinkedDeviceSessionSelector } from "./LinkedDeviceSessionSelector";
 import { TerminateAllSessionsButton } from "./TerminateAllSessionsButton";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** Where the user is signed in, and how to end that from here. */
 export function AccountLinkedDevicesScreen() {
@@ -55,13 +56,13 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   heading: {
     paddingTop: convertSize(20),
     paddingBottom: convertSize(8),
-    fontSize: convertSize(16),
+    ...textStyles.subtitle,
     fontWeight: "500",
   },
   block: { overflow: "hidden", borderRadius: 4, backgroundColor: colors.background[1] },
   empty: {
     padding: convertSize(16),
-    fontSize: convertSize(13),
+    ...textStyles.bodySmall,
     textAlign: "center",
     color: colors.text[2],
   },

@@ -15,6 +15,7 @@ import {
   useDevices,
 } from "./devices";
 import { SessionRow } from "./SessionRow";
+import { textStyles } from "../../ui/text/textStyles";
 
 interface LinkedDeviceSessionSelectorProps {
   device: LinkedDevice;
@@ -90,7 +91,7 @@ const useStyles = createStyles(({ colors }) => ({
     justifyContent: "center",
     marginEnd: convertSize(-10),
   },
-  title: { fontSize: convertSize(14), fontWeight: "500" },
-  status: { fontSize: convertSize(12), color: colors.text[1] },
+  title: { ...textStyles.body, fontWeight: "500" },
+  status: { ...textStyles.caption, color: colors.text[1] },
   online: { color: colors.primary },
 }));

@@ -1,4 +1,3 @@
-import { convertSize } from "../../core/device";
 import { rgba, useTheme } from "../../core/theme/theme";
 import { useTranslation } from "../../core/language/translation";
 import { AlertManager } from "../../ui/alert";
@@ -8,6 +7,7 @@ import { IoniconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { devicesService, useDevices } from "./devices";
 import { SessionRow } from "./SessionRow";
+import { textStyles } from "../../ui/text/textStyles";
 
 export function TerminateAllSessionsButton() {
   const { t } = useTranslation();
@@ -41,6 +41,6 @@ export function TerminateAllSessionsButton() {
 const useStyles = createStyles(({ colors }) => ({
   row: { backgroundColor: rgba(colors.background[1], 0.1) },
   busy: { backgroundColor: rgba(colors.background[1], 0.6) },
-  title: { fontSize: convertSize(14), fontWeight: "500" },
-  description: { fontSize: convertSize(12), color: colors.text[1] },
+  title: { ...textStyles.body, fontWeight: "500" },
+  description: { ...textStyles.caption, color: colors.text[1] },
 }));

@@ -7,6 +7,7 @@ import { Service, useService } from "../../core/state/service";
 import { t } from "../../core/language/translation";
 import { ELoginSource } from "../../model/session";
 import type { SessionResult } from "../authState";
+import { aListOfRecords } from "../../core/api/shapes";
 
 /** A session of the user, here or on another device. */
 export interface LinkedDevice {
@@ -24,7 +25,8 @@ export interface LinkedDevice {
 type LoginTime = LinkedDevice["loginTime"];
 
 const devicesAPI = {
-  list: (signal: AbortSignal) => ApiRequest.get<LinkedDevice[]>("/api/user/v1/devices", { signal }),
+  list: (signal: AbortSignal) =>
+    ApiRequest.get("/api/user/v1/devices", { signal, expects: aListOfRecords<LinkedDevice>() }),
   logout: (loginTime: readonly LoginTime[]) =>
     ApiRequest.post("/api/user/v2/devices/logout", { loginTime }),
 };

@@ -7,6 +7,7 @@ import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { useAuthWithKeys } from "../auth";
 import { NavigationHeaderAccount } from "./NavigationHeaderAccount";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** Name, number and terms of the selected account. */
 export function AccountOverviewProfile() {
@@ -36,6 +37,6 @@ export function AccountOverviewProfile() {
 const useStyles = createStyles(({ colors }) => ({
   row: { flexDirection: "row", alignItems: "center", gap: convertSize(12) },
   texts: { flexShrink: 1 },
-  name: { fontSize: convertSize(18), fontWeight: "500" },
-  detail: { marginTop: convertSize(2), color: colors.text[1], fontSize: convertSize(12) },
+  name: { ...textStyles.title, fontWeight: "500" },
+  detail: { marginTop: convertSize(2), color: colors.text[1], ...textStyles.caption },
 }));

@@ -8,6 +8,7 @@ import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { LoginLink } from "./LoginLink";
+import { textStyles } from "../../ui/text/textStyles";
 
 interface AccountSignUpProps {
   /** An address, or "form" in any letter case for the app's own sign-up. */
@@ -55,5 +56,5 @@ const useStyles = createStyles(() => ({
     justifyContent: "center",
     columnGap: convertSize(6),
   },
-  question: { fontSize: convertSize(14) },
+  question: { ...textStyles.body },
 }));

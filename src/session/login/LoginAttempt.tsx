@@ -8,6 +8,7 @@ import { MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { useAuthWithKeys } from "../auth";
 import { loginAttemptText, useCountdown } from "./useCountdown";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** Counts down while the broker refuses logins after too many failed ones. */
 export function LoginAttempt() {
@@ -39,5 +40,5 @@ const useStyles = createStyles(({ colors }) => ({
     borderRadius: convertSize(4),
     backgroundColor: rgba(colors.error[0], 0.1),
   },
-  text: { flexShrink: 1, fontSize: convertSize(13), color: colors.error[0] },
+  text: { flexShrink: 1, ...textStyles.bodySmall, color: colors.error[0] },
 }));

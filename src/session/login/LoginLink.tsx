@@ -2,6 +2,7 @@ import { convertSize } from "../../core/device";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
+import { textStyles } from "../../ui/text/textStyles";
 
 interface LoginLinkProps {
   label: string;
@@ -22,6 +23,6 @@ export function LoginLink({ label, underlined = false, testID, onPress }: LoginL
 
 const useStyles = createStyles(({ colors }) => ({
   area: { minHeight: convertSize(44), minWidth: convertSize(44), justifyContent: "center" },
-  text: { fontSize: convertSize(14), textAlign: "center", color: colors.primary },
+  text: { ...textStyles.body, textAlign: "center", color: colors.primary },
   underlined: { textDecorationLine: "underline" },
 }));

@@ -7,6 +7,7 @@ import { ELoginMethod } from "../../model/session";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
+import { textStyles } from "../../ui/text/textStyles";
 
 interface LoginSubTabProps {
   selected: ELoginMethod;
@@ -61,6 +62,6 @@ const useStyles = createStyles(({ colors }) => ({
     paddingVertical: convertSize(8),
     paddingHorizontal: convertSize(10),
   },
-  label: { fontSize: convertSize(13), textAlign: "center" },
+  label: { ...textStyles.bodySmall, textAlign: "center" },
   selected: { color: colors.primary },
 }));

@@ -1,8 +1,8 @@
-import { convertSize } from "../../core/device";
 import { deviceFacts } from "../../platform/deviceFacts";
 import { overTheAir } from "../../platform/overTheAir";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
+import { textStyles } from "../../ui/text/textStyles";
 
 const update = overTheAir.updateId && `(${overTheAir.updateId.slice(0, 4)})`;
 const version = `V ${deviceFacts.appVersion} ${update} - ${deviceFacts.buildNumber} `;
@@ -13,5 +13,5 @@ export function VersionText() {
 }
 
 const useStyles = createStyles(({ colors }) => ({
-  text: { fontSize: convertSize(11), textAlign: "center", color: colors.text[1] },
+  text: { ...textStyles.footnote, textAlign: "center", color: colors.text[1] },
 }));

@@ -20,6 +20,7 @@ import {
   passwordRequirements,
   refusalOfNewPassword,
 } from "./passwordRules";
+import { textStyles } from "../../ui/text/textStyles";
 
 export function AccountChangePasswordScreen() {
   const { t } = useTranslation();
@@ -131,6 +132,6 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     paddingEnd: mobile.basePaddingEnd,
   },
   requirements: { gap: convertSize(4) },
-  heading: { fontSize: convertSize(14) },
-  requirement: { fontSize: convertSize(13), color: colors.text[1] },
+  heading: { ...textStyles.body },
+  requirement: { ...textStyles.bodySmall, color: colors.text[1] },
 }));

@@ -10,6 +10,7 @@ import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
 import { createStyles } from "../../ui/styles";
 import { AuthPasswordResetForm } from "./AuthPasswordResetForm";
 import { PasswordResetSuccessScreen } from "./PasswordResetSuccessScreen";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** Has the broker send a mail with which a forgotten password is replaced. */
 export function PasswordResetScreen() {
@@ -42,7 +43,7 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   body: { flex: 1 },
   explanation: {
     paddingBottom: convertSize(20),
-    fontSize: convertSize(15),
+    ...textStyles.bodyLarge,
     color: colors.text[1],
   },
 }));

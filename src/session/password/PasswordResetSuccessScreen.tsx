@@ -10,6 +10,7 @@ import { Button } from "../../ui/buttons/Button";
 import { FeatherIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
+import { textStyles } from "../../ui/text/textStyles";
 
 /** Its texts stay English in every language. */
 export function PasswordResetSuccessScreen() {
@@ -59,6 +60,6 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     backgroundColor: colors.background[0],
   },
   message: { flex: 1, alignItems: "center", justifyContent: "center", gap: convertSize(16) },
-  title: { fontSize: convertSize(24), fontWeight: "500", textAlign: "center" },
-  explanation: { fontSize: convertSize(15), textAlign: "center", color: colors.text[1] },
+  title: { ...textStyles.display, fontWeight: "500", textAlign: "center" },
+  explanation: { ...textStyles.bodyLarge, textAlign: "center", color: colors.text[1] },
 }));

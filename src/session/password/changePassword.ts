@@ -13,6 +13,7 @@ import { forceSetBiometricPassword, getBiometricEnable } from "../biometrics/bio
 import { getRememberedCredentials, rememberCredentials } from "../login/credentials";
 import { accountNumberOf } from "../login/loginKinds";
 import type { ChangePasswordValues } from "./passwordRules";
+import { aRecord } from "../../core/api/shapes";
 
 export const changePassword = (body: {
   oldPassword: string;
@@ -22,7 +23,7 @@ export const changePassword = (body: {
 
 /** A page of the broker's customer system. */
 export const fetchPasswordUrl = () =>
-  ApiRequest.get<{ url: string }>("/api/account/v1/password/url");
+  ApiRequest.get("/api/account/v1/password/url", { expects: aRecord<{ url: string }>() });
 
 class ChangePasswordService extends Service<{ loading: boolean }> {
   constructor() {

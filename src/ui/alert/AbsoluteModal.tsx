@@ -14,6 +14,7 @@ import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
 import type { AlertType } from "./options";
 import { PORTAL_GATE_ALERT, removeGate } from "./portal";
+import { textStyles } from "../text/textStyles";
 
 interface AbsoluteModalProps {
   type: AlertType;
@@ -110,11 +111,11 @@ const useStyles = createStyles(({ colors }) => ({
     boxShadow: `0 0 4px ${rgba("rgb(129, 139, 139)", 0.5)}`,
   },
   texts: { flex: 1, marginHorizontal: convertSize(12) },
-  title: { fontSize: convertSize(14), fontWeight: "600", marginBottom: convertSize(4) },
+  title: { ...textStyles.body, fontWeight: "600", marginBottom: convertSize(4) },
   orderNumber: {
-    fontSize: convertSize(12),
+    ...textStyles.caption,
     color: colors.text[1],
     marginBottom: convertSize(4),
   },
-  message: { fontSize: convertSize(14) },
+  message: { ...textStyles.body },
 }));

@@ -6,6 +6,7 @@ import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
 import { PORTAL_GATE_ALERT, removeGate } from "./portal";
+import { textStyles } from "../text/textStyles";
 
 interface WebModalProps {
   message?: string;
@@ -111,14 +112,14 @@ const useStyles = createStyles(({ colors, font, scheme }) => {
       marginBottom: convertSize(4),
       color: colors.text[0],
       fontFamily: font.DEFAULT_FONT_FAMILY,
-      fontSize: convertSize(14),
+      ...textStyles.body,
       fontWeight: "500",
       textAlign: "center",
     },
     message: {
       color: colors.text[0],
       fontFamily: font.DEFAULT_FONT_FAMILY,
-      fontSize: convertSize(13),
+      ...textStyles.bodySmall,
       opacity: 0.8,
       textAlign: "center",
     },
@@ -133,7 +134,7 @@ const useStyles = createStyles(({ colors, font, scheme }) => {
     actionText: {
       color: fixed.action,
       fontFamily: font.DEFAULT_FONT_FAMILY,
-      fontSize: convertSize(14),
+      ...textStyles.body,
       textAlign: "center",
     },
   };

@@ -9,6 +9,7 @@ import { AndroidText } from "../text/AndroidText";
 import { type ButtonVariant, getButtonColors } from "./buttonColors";
 import { CustomTouchableOpacity, type CustomTouchableOpacityProps } from "./CustomTouchableOpacity";
 import { LoadingSpinner } from "../loading/LoadingSpinner";
+import { textStyles } from "../text/textStyles";
 
 export interface ButtonProps extends CustomTouchableOpacityProps {
   /** In design units. */
@@ -85,5 +86,5 @@ const styles = StyleSheet.create({
   frame: { alignItems: "center", justifyContent: "center", borderRadius: 4, paddingHorizontal: 8 },
   // Side by side on a small phone, each point decides whether a word fits into its line.
   stretch: { flex: 1, width: "100%", paddingHorizontal: 4 },
-  label: { fontSize: convertSize(14), fontWeight: "500", textAlign: "center" },
+  label: { ...textStyles.body, fontWeight: "500", textAlign: "center" },
 });

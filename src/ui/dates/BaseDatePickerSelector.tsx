@@ -7,6 +7,7 @@ import { datePickerText, EDatePickerMode, type EDatePickerType } from "./datePic
 import { IoniconsIcon } from "../Icon";
 import { DEFAULT_BORDERED_INPUT_STYLES, hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 export interface BaseDatePickerSelectorProps {
   /** No value counts as now. */
@@ -84,6 +85,6 @@ const useStyles = createStyles(({ colors }) => ({
   stretched: { flex: 1, justifyContent: "center" },
   highlighted: { backgroundColor: colors.background[2] },
   icon: { color: colors.text[1] },
-  text: { flexShrink: 1, fontSize: convertSize(12), fontWeight: "500" },
+  text: { flexShrink: 1, ...textStyles.caption, fontWeight: "500" },
   highlightedText: { color: colors.primary },
 }));

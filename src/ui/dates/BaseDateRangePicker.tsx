@@ -12,6 +12,7 @@ import { EBottomSheetType, ModalBottomSheet } from "../sheets/ModalBottomSheet";
 import { createStyles } from "../styles";
 import { ThemedDateWheel } from "./ThemedDateWheel";
 import { fromReading, toReading } from "./wallClock";
+import { textStyles } from "../text/textStyles";
 
 export interface DateRange {
   from: Date;
@@ -128,5 +129,5 @@ const useStyles = createStyles(({ sizes: { mobile } }) => ({
     paddingStart: mobile.basePaddingStart,
     paddingEnd: mobile.basePaddingEnd,
   },
-  to: { marginHorizontal: convertSize(10), fontSize: convertSize(12) },
+  to: { marginHorizontal: convertSize(10), ...textStyles.caption },
 }));

@@ -50,10 +50,7 @@ const SIZES = {
 
 export const getInputsizeSettings = (size?: TextInputSize) => SIZES[size ?? "default"];
 
-/**
- * A bordered text field. With react-hook-form:
- * `render={({ field: { onChange, ...field } }) => <TextInput {...field} onChangeText={onChange} />}`.
- */
+/** A bordered text field. In a form it is `FormTextInput`. */
 export const TextInput = memo(function TextInput({
   size,
   label,

@@ -1,10 +1,10 @@
 import { View } from "react-native";
 
-import { convertSize } from "../../core/device";
 import { AndroidText } from "../text/AndroidText";
 import { MaterialIconsIcon } from "../Icon";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
+import { textStyles } from "../text/textStyles";
 
 export interface ValidationErrorProps {
   showValidation: boolean;
@@ -31,7 +31,7 @@ const useStyles = createStyles(({ colors }) => ({
   message: {
     flexShrink: 1,
     margin: 4,
-    fontSize: convertSize(12),
+    ...textStyles.caption,
     fontWeight: "400",
     color: colors.error[0],
   },

@@ -1,11 +1,10 @@
 import { zodResolver } from "@hookform/resolvers/zod";
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
-import { Controller, useForm } from "react-hook-form";
+import { useForm } from "react-hook-form";
 import { z } from "zod";
 
 import { Button } from "../buttons/Button";
-import { TextInput } from "./TextInput";
-import { ValidationError } from "./ValidationError";
+import { FormTextInput } from "./formFields";
 
 const schema = z.object({ email: z.email("That isn't an address") });
 
@@ -17,16 +16,7 @@ function Form({ onSend }: { onSend: (values: z.infer<typeof schema>) => void }) 
   });
   return (
     <>
-      <Controller
-        control={control}
-        name="email"
-        render={({ field: { onChange, ...field }, fieldState: { error } }) => (
-          <>
-            <TextInput {...field} label="Email" onChangeText={onChange} />
-            <ValidationError showValidation={error !== undefined} message={error?.message} />
-          </>
-        )}
-      />
+      <FormTextInput control={control} name="email" label="Email" />
       <Button onPress={() => void handleSubmit(onSend)()}>Send</Button>
     </>
   );

@@ -10,6 +10,7 @@ import {
 } from "../buttons/CustomTouchableOpacity";
 import { IoniconsIcon } from "../Icon";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 /**
  * The parts of the sign-up and demo forms: one field a row, its icon and caption at the start, its
@@ -94,7 +95,7 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     alignItems: "center",
     paddingEnd: convertSize(6),
   },
-  title: { flexShrink: 1, padding: mobile.basePaddingStart, fontSize: convertSize(15) },
+  title: { flexShrink: 1, padding: mobile.basePaddingStart, ...textStyles.bodyLarge },
   icon: { color: colors.text[1] },
   inputWrapper: { flex: 1 },
   choice: {
@@ -106,5 +107,5 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     backgroundColor: colors.background[0],
   },
   selectedChoice: { backgroundColor: colors.background[1] },
-  choiceText: { fontSize: convertSize(15) },
+  choiceText: { ...textStyles.bodyLarge },
 }));

@@ -8,6 +8,7 @@ import { AndroidText } from "../text/AndroidText";
 import { type Block, readBlocks, type Run } from "./blocks";
 import { HtmlImage } from "./HtmlImage";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 /** Texts of news and events, which come as HTML from outside: shown by elements of our own. */
 export const HTMLRenderer = memo(function HTMLRenderer({ value }: { value?: string }) {
@@ -85,7 +86,7 @@ function openLink(address: string) {
 }
 
 const useStyles = createStyles(({ colors }) => ({
-  text: { fontSize: convertSize(14), lineHeight: convertSize(20) },
+  text: { ...textStyles.body, lineHeight: convertSize(20) },
   bold: { fontWeight: "700" },
   italic: { fontStyle: "italic" },
   underlined: { textDecorationLine: "underline" },

@@ -5,6 +5,7 @@ import { AndroidText } from "../text/AndroidText";
 import { NavigationHeader } from "./NavigationHeader";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
+import { textStyles } from "../text/textStyles";
 
 /** The head of the sign-up, demo and password-reset screens. */
 export function AuthScreenHeader({ title }: { title?: string }) {
@@ -23,5 +24,5 @@ export function AuthScreenHeader({ title }: { title?: string }) {
 
 const useStyles = createStyles(() => ({
   frame: { paddingVertical: convertSize(4) },
-  title: { fontSize: convertSize(21), fontWeight: "500" },
+  title: { ...textStyles.headline, fontWeight: "500" },
 }));

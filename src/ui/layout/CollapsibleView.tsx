@@ -9,6 +9,7 @@ import { MovingView } from "../../platform/motion";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { FeatherIcon } from "../Icon";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 interface CollapsibleViewProps {
   title?: ReactNode;
@@ -69,6 +70,6 @@ const useStyles = createStyles(({ colors, sizes }) => ({
     borderBottomWidth: 1,
     borderColor: colors.border[0],
   },
-  title: { color: colors.text[0], fontSize: convertSize(16) },
+  title: { color: colors.text[0], ...textStyles.subtitle },
   body: { overflow: "hidden", transitionProperty: "height", transitionDuration: 300 },
 }));

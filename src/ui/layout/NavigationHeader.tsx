@@ -11,6 +11,7 @@ import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { MaterialIconsIcon } from "../Icon";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
+import { textStyles } from "../text/textStyles";
 
 export interface NavigationHeaderProps {
   /** An element is shown as it is. */
@@ -94,6 +95,6 @@ const useStyles = createStyles(({ colors, sizes }) => {
     },
     icon: { color: colors.text[0] },
     title: { flexShrink: 1 },
-    titleText: { fontSize: convertSize(16), fontWeight: "500" },
+    titleText: { ...textStyles.subtitle, fontWeight: "500" },
   };
 });

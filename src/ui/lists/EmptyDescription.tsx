@@ -4,6 +4,7 @@ import { convertSize } from "../../core/device";
 import { t } from "../../core/language/translation";
 import { AndroidText } from "../text/AndroidText";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 /** What an empty list says. */
 export function EmptyDescription({ text }: { text?: string }) {
@@ -17,5 +18,5 @@ export function EmptyDescription({ text }: { text?: string }) {
 
 const useStyles = createStyles(({ colors }) => ({
   place: { flex: 1, alignItems: "center", justifyContent: "center", padding: convertSize(10) },
-  text: { color: colors.text[2], fontSize: convertSize(13), textAlign: "center" },
+  text: { color: colors.text[2], ...textStyles.bodySmall, textAlign: "center" },
 }));

@@ -8,6 +8,7 @@ import { dragging } from "../../platform/dragging";
 import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 interface SymbolsRowSwipeableSelectorProps {
   children?: ReactNode;
@@ -57,5 +58,5 @@ const useStyles = createStyles(({ colors }) => ({
     justifyContent: "center",
     backgroundColor: colors.error[0],
   },
-  label: { color: "rgb(255, 255, 255)", fontSize: convertSize(11), fontWeight: "500" },
+  label: { color: "rgb(255, 255, 255)", ...textStyles.footnote, fontWeight: "500" },
 }));

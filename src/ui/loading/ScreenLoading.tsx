@@ -6,6 +6,7 @@ import { AndroidText } from "../text/AndroidText";
 import { Button } from "../buttons/Button";
 import { Loader } from "./Loader";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 /** Stands in for a screen whose code is on its way, or couldn't be had. */
 export function ScreenLoading({ onRetry }: { onRetry?: () => void }) {
@@ -27,5 +28,5 @@ const useStyles = createStyles(({ colors }) => ({
     padding: convertSize(32),
     backgroundColor: colors.background[0],
   },
-  message: { marginBottom: convertSize(24), fontSize: convertSize(15), textAlign: "center" },
+  message: { marginBottom: convertSize(24), ...textStyles.bodyLarge, textAlign: "center" },
 }));

@@ -8,6 +8,7 @@ import { AndroidText } from "../text/AndroidText";
 import { IoniconsIcon } from "../Icon";
 import { hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 export interface TooltipItem {
   title: string;
@@ -54,6 +55,6 @@ const useStyles = createStyles(({ colors }) => ({
   icon: { color: colors.primary },
   list: { paddingVertical: convertSize(4) },
   item: { paddingVertical: convertSize(10), paddingHorizontal: convertSize(12) },
-  title: { paddingBottom: 2, fontSize: convertSize(15), fontWeight: "500" },
-  description: { fontSize: convertSize(13), color: colors.text[1] },
+  title: { paddingBottom: 2, ...textStyles.bodyLarge, fontWeight: "500" },
+  description: { ...textStyles.bodySmall, color: colors.text[1] },
 }));

@@ -9,6 +9,7 @@ import { MaterialIconsIcon } from "../Icon";
 import { hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
+import { textStyles } from "../text/textStyles";
 
 export interface ModalHeaderProps {
   /** Elements are shown as they are, here and in the description. */
@@ -68,7 +69,7 @@ const useStyles = createStyles(({ colors }) => ({
   close: { zIndex: 1 },
   icon: { color: colors.text[0] },
   titleBlock: { flex: 1, alignItems: "center", justifyContent: "center" },
-  title: { fontSize: convertSize(16), fontWeight: "500" },
-  description: { fontSize: convertSize(13), color: colors.text[2] },
+  title: { ...textStyles.subtitle, fontWeight: "500" },
+  description: { ...textStyles.bodySmall, color: colors.text[2] },
   suffix: { flexDirection: "row", justifyContent: "flex-end" },
 }));

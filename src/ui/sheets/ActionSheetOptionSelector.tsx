@@ -7,6 +7,7 @@ import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { labelOf, type SelectOption } from "./selectOption";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 export interface ActionSheetOptionSelectorProps {
   /** The current choice, which needn't be this option. */
@@ -58,7 +59,7 @@ const useStyles = createStyles(({ colors }) => ({
     backgroundColor: colors.background[0],
   },
   selected: { backgroundColor: colors.background[1] },
-  label: { flexShrink: 1, fontSize: convertSize(14) },
+  label: { flexShrink: 1, ...textStyles.body },
   centred: { marginHorizontal: "auto" },
   markAside: { position: "absolute", right: convertSize(16) },
 }));

@@ -1,9 +1,9 @@
 import { View } from "react-native";
 
-import { convertSize } from "../../core/device";
 import { AndroidText } from "../text/AndroidText";
 import { MaterialIconsIcon } from "../Icon";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 export function ActionSheetSimpleSelector({ label }: { label?: string }) {
   const styles = useStyles();
@@ -17,6 +17,6 @@ export function ActionSheetSimpleSelector({ label }: { label?: string }) {
 
 const useStyles = createStyles(({ colors }) => ({
   row: { flexDirection: "row", alignItems: "center" },
-  label: { fontSize: convertSize(13), fontWeight: "500" },
+  label: { ...textStyles.bodySmall, fontWeight: "500" },
   arrow: { color: colors.text[1] },
 }));

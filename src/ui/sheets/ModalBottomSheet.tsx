@@ -15,6 +15,7 @@ import { useSheetWindow } from "./sheetWindow";
 import { ACTION_SHEET_STYLES } from "../sizes";
 import { createStyles } from "../styles";
 import { EDataTestId, EDataTestIdSuffix } from "../testIds";
+import { textStyles } from "../text/textStyles";
 
 export const EBottomSheetType = {
   DEFAULT: "DEFAULT",
@@ -263,7 +264,7 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => {
     title: {
       flex: 1,
       marginHorizontal: convertSize(12),
-      fontSize: convertSize(16),
+      ...textStyles.subtitle,
       // Two lines fit: long languages need them.
       lineHeight: convertSize(19),
       fontWeight: "500",

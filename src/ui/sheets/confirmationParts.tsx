@@ -8,6 +8,7 @@ import {
   type CustomTouchableOpacityProps,
 } from "../buttons/CustomTouchableOpacity";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 /** The parts of the small confirmations in the middle of the screen, over a transparent window. */
 export function StyledOverlay({ style, ...rest }: ViewProps) {
@@ -112,13 +113,13 @@ const useStyles = createStyles(({ colors }) => ({
   headerTitle: { flexDirection: "row", alignItems: "center" },
   headerTitleText: {
     margin: convertSize(5),
-    fontSize: convertSize(16),
+    ...textStyles.subtitle,
     fontWeight: "bold",
     color: colors.text[0],
   },
   headerDescription: {
     paddingHorizontal: convertSize(10),
-    fontSize: convertSize(11),
+    ...textStyles.footnote,
     textAlign: "center",
     color: colors.text[2],
   },
@@ -131,7 +132,7 @@ const useStyles = createStyles(({ colors }) => ({
   },
   contentText: {
     paddingHorizontal: convertSize(5),
-    fontSize: convertSize(14),
+    ...textStyles.body,
     textAlign: "center",
     color: colors.text[0],
   },
@@ -146,7 +147,7 @@ const useStyles = createStyles(({ colors }) => ({
   assetPageSuffix: { paddingStart: convertSize(10) },
   bulkClose: {
     paddingStart: convertSize(4),
-    fontSize: convertSize(12),
+    ...textStyles.caption,
     fontWeight: "500",
     color: colors.primary,
   },

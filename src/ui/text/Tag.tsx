@@ -6,6 +6,7 @@ import { convertSize } from "../../core/device";
 import { rgba } from "../../core/theme/theme";
 import { AndroidText, type AndroidTextProps } from "./AndroidText";
 import { createStyles } from "../styles";
+import { textStyles } from "./textStyles";
 
 interface TagProps {
   size?: "large" | "default";
@@ -50,5 +51,5 @@ const useStyles = createStyles(({ colors }) => ({
   },
   largeChip: { paddingVertical: convertSize(2), paddingHorizontal: convertSize(6) },
   label: { color: colors.primary, fontSize: convertSize(8), fontWeight: "500" },
-  largeLabel: { fontSize: convertSize(11) },
+  largeLabel: { ...textStyles.footnote },
 }));

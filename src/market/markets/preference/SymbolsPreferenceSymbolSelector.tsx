@@ -7,6 +7,7 @@ import { AndroidText, type AndroidTextProps } from "../../../ui/text/AndroidText
 import { Checkbox } from "../../../ui/fields/Checkbox";
 import { EDataTestId } from "../../../ui/testIds";
 import { symbolsPreferenceService } from "./symbolsPreference";
+import { textStyles } from "../../../ui/text/textStyles";
 
 interface SelectorProps {
   symbol: SymbolListItem;
@@ -37,5 +38,5 @@ export function PreferenceSymbolSelectorNameText({ style, ...rest }: AndroidText
 
 const styles = StyleSheet.create({
   cell: { height: 44, justifyContent: "center", paddingEnd: convertSize(8) },
-  name: { fontSize: convertSize(14) },
+  name: { ...textStyles.body },
 });

@@ -4,6 +4,7 @@ import type { ViewProps } from "react-native";
 import { convertSize } from "../../../core/device";
 import { AndroidText, type AndroidTextProps } from "../../../ui/text/AndroidText";
 import { createStyles } from "../../../ui/styles";
+import { textStyles } from "../../../ui/text/textStyles";
 
 /** One line of the specification: what it is at the start, how much at the end. */
 export function SpecificationRow({ style, ...rest }: ViewProps) {
@@ -33,6 +34,6 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     borderBottomWidth: 1,
     borderBottomColor: colors.border[0],
   },
-  title: { flexShrink: 1, color: colors.text[1], fontSize: convertSize(12) },
-  value: { flexShrink: 1, fontSize: convertSize(12) },
+  title: { flexShrink: 1, color: colors.text[1], ...textStyles.caption },
+  value: { flexShrink: 1, ...textStyles.caption },
 }));

@@ -8,6 +8,7 @@ import { CustomTouchableOpacity } from "../../../ui/buttons/CustomTouchableOpaci
 import { MaterialIconsIcon } from "../../../ui/Icon";
 import { createStyles } from "../../../ui/styles";
 import { EDataTestId } from "../../../ui/testIds";
+import { textStyles } from "../../../ui/text/textStyles";
 
 const HEIGHT = convertSize(36);
 
@@ -53,7 +54,7 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     paddingEnd: mobile.basePaddingEnd,
     backgroundColor: colors.background[1],
   },
-  title: { fontSize: convertSize(13), fontWeight: "500" },
+  title: { ...textStyles.bodySmall, fontWeight: "500" },
   // The glyph is narrower than its place: the arrow ends where the figures end.
   arrow: { marginEnd: convertSize(-6) },
 }));

@@ -9,6 +9,7 @@ import { CustomTouchableOpacity } from "../../../ui/buttons/CustomTouchableOpaci
 import { createStyles } from "../../../ui/styles";
 import { Tag } from "../../../ui/text/Tag";
 import { SpecificationRowTitleText } from "./SpecificationRow";
+import { textStyles } from "../../../ui/text/textStyles";
 
 type ProfileProps = Pick<SymbolDetails, "profile" | "industry" | "indexName">;
 
@@ -54,7 +55,7 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     gap: convertSize(6),
     paddingVertical: convertSize(6),
   },
-  text: { fontSize: convertSize(13) },
+  text: { ...textStyles.bodySmall },
   toggle: { minWidth: 44, minHeight: 44, alignSelf: "flex-end", justifyContent: "center" },
-  toggleText: { color: colors.primary, fontSize: convertSize(13) },
+  toggleText: { color: colors.primary, ...textStyles.bodySmall },
 }));

@@ -11,6 +11,7 @@ import { TextInput } from "../../../ui/fields/TextInput";
 import { ValidationError } from "../../../ui/fields/ValidationError";
 import { authService } from "../../auth";
 import { useRequestTimer } from "./useRequestTimer";
+import { textStyles } from "../../../ui/text/textStyles";
 
 interface LoginOtpFormVerificationFieldProps {
   value: string;
@@ -95,6 +96,6 @@ export function LoginOtpFormVerificationField({
 
 const useStyles = createStyles(({ colors }) => ({
   send: { minWidth: convertSize(44), height: convertSize(44), justifyContent: "center" },
-  sendText: { fontSize: convertSize(13), fontWeight: "500", color: colors.primary },
+  sendText: { ...textStyles.bodySmall, fontWeight: "500", color: colors.primary },
   dead: { color: colors.text[2] },
 }));

@@ -1,0 +1,36 @@
+import { SingleFlight } from "./singleFlight";
+
+function heldAction() {
+  const { promise, resolve, reject } = Promise.withResolvers<string>();
+  return { action: jest.fn(() => promise), resolve, reject };
+}
+
+test("a second tap joins the first, and a tap after a failure tries anew", async () => {
+  const flight = new SingleFlight<string>();
+  const { action, reject } = heldAction();
+  const taps = Promise.allSettled([flight.run(action), flight.run(action)]);
+  expect(action).toHaveBeenCalledTimes(1);
+
+  reject(new Error("Refused"));
+  expect((await taps).map(({ status }) => status)).toEqual(["rejected", "rejected"]);
+  await expect(flight.run(async () => "sent")).resolves.toBe("sent");
+});
+
+test("closing one order doesn't keep another from being closed", async () => {
+  const flight = new SingleFlight<string, number>();
+  void flight.run(heldAction().action, 1);
+  await expect(flight.run(async () => "closed", 2)).resolves.toBe("closed");
+  expect([flight.isRunning(1), flight.isRunning(2)]).toEqual([true, false]);
+});
+
+test("the end of the former user's action doesn't lift the next user's guard", async () => {
+  const flight = new SingleFlight<string>();
+  const [former, next] = [heldAction(), heldAction()];
+  const formerFlight = flight.run(former.action);
+  flight.forget();
+  void flight.run(next.action);
+  former.resolve("done");
+  await formerFlight;
+  void flight.run(next.action);
+  expect(next.action).toHaveBeenCalledTimes(1);
+});

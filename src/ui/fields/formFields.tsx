@@ -1,0 +1,64 @@
+import type { ComponentProps } from "react";
+import { useController } from "react-hook-form";
+import type { Control, FieldPathByValue, FieldValues } from "react-hook-form";
+import { View } from "react-native";
+import type { StyleProp, ViewStyle } from "react-native";
+
+import { Checkbox } from "./Checkbox";
+import { TextInput } from "./TextInput";
+import type { TextInputProps } from "./TextInput";
+import { ValidationError } from "./ValidationError";
+
+/** Binds a field to the form's value of this name. */
+export interface FormFieldProps<Values extends FieldValues, Value, Parsed = Values> {
+  control: Control<Values, unknown, Parsed>;
+  name: FieldPathByValue<Values, Value | undefined>;
+  /** Of the field together with its error line. */
+  containerStyle?: StyleProp<ViewStyle>;
+}
+
+/** A text field of a form, with its error line. `onChangeText` and `onBlur` follow the form's own. */
+export function FormTextInput<Values extends FieldValues, Parsed = Values>({
+  control,
+  name,
+  containerStyle,
+  onChangeText,
+  onBlur,
+  ...rest
+}: FormFieldProps<Values, string, Parsed> & Omit<TextInputProps, "value">) {
+  const { field, fieldState } = useController({ control, name });
+  return (
+    <View style={containerStyle}>
+      <TextInput
+        {...rest}
+        value={field.value}
+        onChangeText={(text) => {
+          field.onChange(text);
+          onChangeText?.(text);
+        }}
+        onBlur={(event) => {
+          field.onBlur();
+          onBlur?.(event);
+        }}
+      />
+      <ValidationError showValidation={fieldState.invalid} message={fieldState.error?.message} />
+    </View>
+  );
+}
+
+/** A check box of a form, with its error line. */
+export function FormCheckbox<Values extends FieldValues, Parsed = Values>({
+  control,
+  name,
+  containerStyle,
+  ...rest
+}: FormFieldProps<Values, boolean, Parsed> &
+  Omit<ComponentProps<typeof Checkbox>, "checked" | "onCheck">) {
+  const { field, fieldState } = useController({ control, name });
+  return (
+    <View style={containerStyle}>
+      <Checkbox {...rest} checked={field.value} onCheck={field.onChange} />
+      <ValidationError showValidation={fieldState.invalid} message={fieldState.error?.message} />
+    </View>
+  );
+}
