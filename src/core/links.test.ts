@@ -5,6 +5,7 @@ import {
   formatUrl,
   getLocalisedUrl,
   openInAppBrowser,
+  openInAppBrowserWhenKnown,
   openTextLink,
 } from "./links";
 import { EStorageKey, setStoredValue } from "./storage";
@@ -45,6 +46,17 @@ test("only web pages open, and from a text also mail and phone", () => {
   expect(openPage.mock.calls).toEqual([["https://x.test/a"]]);
   links.forEach(openTextLink);
   expect(openElsewhere.mock.calls).toEqual([["mailto:a@x.test"], ["tel:+6581234567"]]);
+});
+
+test.each([
+  ["https://x.test/{{language}}", "https://x.test/zh-hans"],
+  ["javascript:alert(1)", undefined],
+  ["", undefined],
+])("the link %s, asked for first, follows the same rules: %s", async (link, expected) => {
+  const open = jest.spyOn(browser, "openPageWhenKnown").mockClear().mockReturnValue();
+  openInAppBrowserWhenKnown(Promise.resolve(link));
+  expect(open).toHaveBeenCalledTimes(1);
+  expect(await open.mock.calls[0]?.[0]).toBe(expected);
 });
 
 test("a page that opens learns nothing of the app, and can't reach it", () => {

@@ -34,14 +34,21 @@ export const formatMobileUrl = (text: string | undefined) => {
     : address;
 };
 
-/**
- * Shows a web page over the app. Anything else opens nothing: addresses come from the back end and
- * from push messages, and some schemes run code or start other apps.
- */
-export const openInAppBrowser = (text: string | undefined) => {
+/** Addresses come from the back end and from push messages; some schemes run code or start other apps. */
+const webPageAt = (text: string | undefined) => {
   const address = formatMobileUrl(text);
-  if (address && /^https?:/.test(address)) browser.openPage(address);
+  return address && /^https?:/.test(address) ? address : undefined;
 };
+
+/** Shows a web page over the app. Anything else opens nothing. */
+export const openInAppBrowser = (text: string | undefined) => {
+  const address = webPageAt(text);
+  if (address) browser.openPage(address);
+};
+
+/** The same for a link that has to be asked for first. Call it in the tap, before any `await`. */
+export const openInAppBrowserWhenKnown = (link: Promise<string | undefined>) =>
+  browser.openPageWhenKnown(link.then(webPageAt));
 
 /** A link inside a text, which may also lead to mail or to the phone. */
 export const openTextLink = (text: string | undefined) => {

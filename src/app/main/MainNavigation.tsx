@@ -6,7 +6,7 @@ import { sessionEnded } from "../../core/state/lifecycle";
 import { EMobileMainRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { resetBadgeCount } from "../../notifications/badge";
-import { paymentService } from "../../notifications/paymentLink";
+import { paymentService } from "../../account/payment/paymentLink";
 import { SearchScreen } from "../../market/search/SearchScreen";
 import { buildSettings } from "../../platform/buildSettings";
 import { createStack } from "../../platform/navigators";
