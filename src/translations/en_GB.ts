@@ -1,4 +1,3 @@
-// Made by scripts/translations/build.ts
 export const englishTexts = [
   "(Current Price - Previous Close Price) / Previous Close Price x 100%",
   "12 - 20 characters",

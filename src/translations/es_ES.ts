@@ -1,4 +1,3 @@
-// Made by scripts/translations/build.ts
 export default {
   "(Current Price - Previous Close Price) / Previous Close Price x 100%":
     "(Precio actual - Precio de cierre anterior) / Precio de cierre anterior x 100%",

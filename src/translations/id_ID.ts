@@ -1,4 +1,3 @@
-// Made by scripts/translations/build.ts
 export default {
   "(Current Price - Previous Close Price) / Previous Close Price x 100%":
     "(Harga Saat Ini - Harga Penutupan Sebelumnya) / Harga Penutupan Sebelumnya x 100%",

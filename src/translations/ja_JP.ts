@@ -1,4 +1,3 @@
-// Made by scripts/translations/build.ts
 export default {
   "(Current Price - Previous Close Price) / Previous Close Price x 100%":
     "(現在価格 - 前日終値) / 前日終値 x 100%",

@@ -1,4 +1,3 @@
-// Made by scripts/translations/build.ts
 export default {
   "(Current Price - Previous Close Price) / Previous Close Price x 100%":
     "(Harga Semasa - Harga Tutup Sebelumnya) / Harga Tutup Sebelumnya x 100%",

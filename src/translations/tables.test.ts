@@ -1,12 +1,10 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { englishTable, loadTable } from "./tables";
 import { languageRules, numbersInWords, opposites } from "../../scripts/translations/languageRules";
-import {
-  allKeys,
-  correctionsOf,
-  glossaryOf,
-  readLanguage,
-} from "../../scripts/translations/sources";
+import { correctionsOf, glossaryOf } from "../../scripts/translations/glossaries";
+import { englishTexts } from "./en_GB";
+
+const allKeys: readonly string[] = englishTexts;
 
 const supportAddress = "%SUPPORT_EMAIL%";
 
@@ -45,7 +43,7 @@ const oppositeKeys = allKeys.flatMap((key) =>
 
 test("English holds every text once, in the order of code units, with the support address", () => {
   const keys = [...englishTable("help@broker.test").keys()];
-  expect(keys).toHaveLength(1054);
+  expect(keys).toHaveLength(allKeys.length);
   expect(keys).toEqual([...new Set(keys)].toSorted((one, other) => (one < other ? -1 : 1)));
   expect(keys.filter((key) => key.includes("help@broker.test"))).toHaveLength(5);
   expect(keys.join()).not.toContain(supportAddress);
@@ -59,13 +57,11 @@ test("a language without texts is shown in English", async () => {
 
 describe.each(languages)("%s", (language) => {
   const rules = languageRules[language];
-  const { texts } = readLanguage(language);
+  const texts = jest.requireActual<{ default: Record<string, string> }>(`./${language}`).default;
   const corrected = correctionsOf(language);
   const agreed = Object.entries(glossaryOf(language)).filter(([key]) => !(key in corrected));
   const agreedKeys = new Set(agreed.map(([key]) => key));
-  const table = Object.entries(
-    jest.requireActual<{ default: Record<string, string> }>(`./${language}`).default,
-  );
+  const table = Object.entries(texts);
 
   /** Names each text that has the fault. What was agreed on beforehand may be unlike the rest. */
   const expectNone = (
@@ -78,10 +74,10 @@ describe.each(languages)("%s", (language) => {
     expect(faults).toEqual([]);
   };
 
-  test("the app can load it, with every text as it was translated and agreed on", () => {
+  test("the app can load it, with every text, and the agreed ones as they were agreed on", () => {
     expect(readFileSync("src/translations/tables.ts", "utf8")).toContain(`import("./${language}")`);
-    expect(table).toEqual(allKeys.map((key) => [key, texts[key]]));
-    expect(agreed.filter(([key, text]) => texts[key] !== text)).toEqual([]);
+    expect(Object.keys(texts)).toEqual(allKeys);
+    expect(texts).toMatchObject({ ...glossaryOf(language), ...corrected });
   });
 
   test("each text is one clean line", () => {

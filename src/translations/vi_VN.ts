@@ -1,4 +1,3 @@
-// Made by scripts/translations/build.ts
 export default {
   "(Current Price - Previous Close Price) / Previous Close Price x 100%":
     "(Giá hiện tại - Giá đóng cửa trước đó) / Giá đóng cửa trước đó x 100%",

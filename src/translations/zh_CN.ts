@@ -1,4 +1,3 @@
-// Made by scripts/translations/build.ts
 export default {
   "(Current Price - Previous Close Price) / Previous Close Price x 100%":
     "（当前价 - 前收盘价）/ 前收盘价 × 100%",
