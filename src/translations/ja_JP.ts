@@ -681,7 +681,7 @@ export default {
   "Password validation failed": "パスワードを確認できませんでした",
   "Payment Methods": "入出金方法",
   Penalty: "違約手数料",
-  "Pending Orders": "指値注文",
+  "Pending Orders": "未約定注文",
   "Pending order {{orderNumber}} has been deleted.": "未約定注文 {{orderNumber}} を削除しました。",
   "Pending orders {{orderNumber}} and {{ordersCount}} others have been deleted.":
     "未約定注文 {{orderNumber}} と他 {{ordersCount}} 件を削除しました。",
