@@ -9,7 +9,7 @@ import preset from "jest-expo/web/jest-preset.js";
 const { passWithNoTests: _, watchPlugins: __, ...webPreset } = preset;
 
 const untranspiled =
-  "(jest-)?react-native|@react-native|expo|@expo|@react-navigation|@shopify/flash-list|standard-navigation|bignumber|react-native-svg";
+  "(jest-)?react-native|@react-native|expo|@expo|@react-navigation|@shopify/flash-list|standard-navigation|bignumber|htmlparser2|entities|domhandler|domutils|domelementtype|dom-serializer|react-native-svg";
 
 const config: Config = {
   cacheDirectory: ".cache/jest",

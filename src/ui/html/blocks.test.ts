@@ -17,6 +17,8 @@ test.each([
     "S&amp;P &#53;00&nbsp;&euro;&#x41; &nope;",
     "S&P 500\u00a0€A &nope;",
   ],
+  ["accented letters", "S&atilde;o Paulo", "São Paulo"],
+  ["a drawing that closes itself", "<p>up <svg/>2 %<svg><text>x</text></svg></p>", "p(up 2 %)"],
   ["a text without markup", "5 < 6 and 7 > 3", "5 < 6 and 7 > 3"],
   ["nothing to read", "<div></div>", ""],
   [
