@@ -1,6 +1,6 @@
 import { globSync, mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
-import { subsetFont } from "./subsetFont.ts";
+import subsetFont from "subset-font";
 
 /**
  * Makes the icon fonts that browsers load: of each kit's thousands of icons only those that the code
@@ -27,9 +27,10 @@ for (const family of families) {
   const used = Object.entries(all)
     .filter(([name]) => texts.has(name))
     .sort(([one], [other]) => (one < other ? -1 : 1));
-  const font = subsetFont(
+  const font = await subsetFont(
     readFileSync(`${kit}Fonts/${family}.ttf`),
-    new Set(used.map(([, code]) => code)),
+    String.fromCodePoint(...used.map(([, code]) => code)),
+    { noHinting: true, noLayoutClosure: true },
   );
   writeFileSync(`${made}${family}.ttf`, font);
   writeFileSync(`${made}${family}.json`, `${JSON.stringify(Object.fromEntries(used), null, 2)}\n`);
