@@ -1,0 +1,53 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+
+import { NumberTextInput } from "./NumberTextInput";
+
+const field = () => screen.getByTestId<HTMLInputElement>("size");
+const type = (text: string) => fireEvent.change(field(), { target: { value: text } });
+
+describe("a number field", () => {
+  test.each([
+    ["a third decimal", { maxDecimals: 2 }, "0.25", "0.251", "0.25"],
+    ["a point in a whole number", { maxDecimals: 0 }, "5", "5.", "5"],
+    ["nothing left", {}, "5", "", ""],
+    ["a minus", {}, "", "-", ""],
+    ["a minus where it may stand", { allowNegative: true }, "", "-", "-"],
+    ["blanks around a number", {}, "", " 1.5 ", "1.5"],
+    ["an exponent", {}, "1", "1e3", "1"],
+    ["a pasted thousand", {}, "", "1,000", ""],
+    ["the comma key of a decimal pad", {}, "0", "0,", "0."],
+    ["a comma after the point", {}, "0.1", "0.1,", "0.1"],
+  ])("%s", (_case, rules, before, typed, after) => {
+    const onNumberChange = jest.fn();
+    render(<NumberTextInput {...{ ...rules, onNumberChange }} testID="size" value={before} />);
+    type(typed);
+    expect(field().value).toBe(after);
+    expect(onNumberChange.mock.calls).toEqual(after === before ? [] : [[after]]);
+  });
+
+  test("keeps what is typed until its owner's value changes, and shortens it when left", () => {
+    const props = { testID: "size", showTrailingZero: false, onNumberChange: jest.fn() };
+    const { rerender } = render(<NumberTextInput {...props} value={1} />);
+    type("1.50");
+    rerender(<NumberTextInput {...props} value={1} />);
+    expect(field().value).toBe("1.50");
+    fireEvent.blur(field());
+    expect(field().value).toBe("1.5");
+    expect(props.onNumberChange).toHaveBeenCalledTimes(1);
+    rerender(<NumberTextInput {...props} value={2} />);
+    expect(field().value).toBe("2");
+  });
+
+  test("at its limit the controls still answer; disabled, it has none", () => {
+    const [onDecrease, onMinClick] = [jest.fn(), jest.fn()];
+    const props = { testID: "size", value: "0.01", isMin: true, onDecrease, onMinClick };
+    const { rerender } = render(<NumberTextInput {...props} />);
+    fireEvent.click(screen.getByTestId("size-decrease"));
+    fireEvent.click(screen.getByTestId("size-static-min"));
+    expect([onDecrease.mock.calls, onMinClick.mock.calls]).toEqual([[[]], [[]]]);
+    expect(screen.queryByTestId("size-static-max")).toBeNull();
+    rerender(<NumberTextInput {...props} disabled />);
+    expect(screen.queryAllByRole("button")).toEqual([]);
+    expect(screen.getByText("0.01")).toBeTruthy();
+  });
+});
