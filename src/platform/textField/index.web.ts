@@ -1,4 +1,4 @@
-import type { OnEndOfEditing } from "./types";
+import type { CenteredFieldProps, OnEndOfEditing } from "./types";
 
 export type { EndOfEditing } from "./types";
 
@@ -9,3 +9,5 @@ export const onEndOfEditing: OnEndOfEditing = (handler) => ({
       nativeEvent: { text: "text" in nativeEvent ? String(nativeEvent.text) : "" },
     }),
 });
+
+export const centeredFieldProps: CenteredFieldProps = {};

@@ -6,3 +6,6 @@ export type EndOfEditing = Readonly<{ nativeEvent: Readonly<{ text: string }> }>
 export type OnEndOfEditing = (
   handler: (event: EndOfEditing) => void,
 ) => Pick<TextInputProps, "onEndEditing" | "onBlur">;
+
+/** What a one-line field with centred text needs inside a list that scrolls. */
+export type CenteredFieldProps = Pick<TextInputProps, "multiline" | "numberOfLines">;

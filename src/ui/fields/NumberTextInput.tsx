@@ -1,13 +1,14 @@
 import { memo, useState } from "react";
-import type { ReactNode, Ref } from "react";
+import type { ComponentRef, ReactNode, Ref } from "react";
 import { TextInput, View } from "react-native";
 import type { StyleProp, ViewStyle } from "react-native";
 
-import { checkIsAndroid, convertSize } from "../../core/device";
+import { convertSize } from "../../core/device";
 import { numericRegex } from "../../core/input/numericInput";
 import { useTranslation } from "../../core/language/translation";
 import { useTheme } from "../../core/theme/theme";
 import { trimTrailingZero } from "../../model/number";
+import { centeredFieldProps } from "../../platform/textField";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { FeatherIcon } from "../Icon";
 import { DEFAULT_BORDERED_INPUT_STYLES } from "../sizes";
@@ -49,7 +50,7 @@ export interface NumberTextInputProps {
   disableFocusBorder?: boolean;
   /** In design units. */
   height?: number;
-  customRef?: Ref<TextInput>;
+  customRef?: Ref<ComponentRef<typeof TextInput>>;
   /** Without it, leaving the field shows 1.50 as 1.5. */
   showTrailingZero?: boolean;
   testID?: string;
@@ -101,7 +102,7 @@ export const NumberTextInput = memo(function NumberTextInput({
 
   const type = (typed: string) => {
     const validRegex = numericRegex({ allowNegative, maxDecimals });
-    const accepted = acceptTyped(shown, typed.trim(), { validRegex });
+    const accepted = acceptTyped(shown, typed.trim(), { validRegex, onlyNumeric: false });
     if (accepted === undefined) return;
     setShown(accepted);
     onNumberChange?.(accepted);
@@ -177,9 +178,7 @@ export const NumberTextInput = memo(function NumberTextInput({
         enterKeyHint="done"
         submitBehavior="blurAndSubmit"
         autoComplete="off"
-        // On Android a centred single-line input swallows the drags of the list around it.
-        multiline={checkIsAndroid()}
-        numberOfLines={1}
+        {...centeredFieldProps}
         style={[styles.input, absoluteLabel ? styles.inputUnderCaption : null]}
       />
       {inline}
