@@ -64,7 +64,7 @@ journey("an advertisement that comes late leaves what was typed", async ({ page,
   const published = new Promise<void>((resolve) => (publish = resolve));
   await page.route("**/api/config/v1/asset?assetType=SPLASH", async (route) => {
     await published;
-    const result = [{ assetPath: "/static/logo-light.png", themeColor: "LIGHT", publishDate: 1 }];
+    const result = [{ assetPath: "/static/logo-light.png", themeColour: "LIGHT", publishDate: 1 }];
     await route.fulfill({ json: { code: "200", result } });
   });
   await page.goto("/");

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { useCompanyWithKeys } from "../core/company/company";
 import { useMaintenance } from "../core/api/maintenance";
 import { navigationRef } from "../core/navigation";
-import { useMarketing } from "../info/marketing";
+import { useMarketing } from "../info/marketing/marketing";
 import { isDeviceCompromised } from "../platform/deviceIntegrity";
 import { monitoring } from "../platform/monitoring";
 import { useAuthWithKeys } from "../session/auth";

@@ -14,7 +14,7 @@ import {
 import { getToken, loadToken } from "../core/storage";
 import { mapNativeSchemeToColors, themeService } from "../core/theme/theme";
 import { prepareLanguage } from "../core/language/translation";
-import { marketingService } from "../info/marketing";
+import { marketingService } from "../info/marketing/marketing";
 import { ELoginSource } from "../model/session";
 import { colorScheme } from "../platform/colorScheme";
 import { keepAwake } from "../platform/keepAwake";

@@ -51,7 +51,7 @@ describe("in time", () => {
 
   test("an advertisement counts to its end, but not while the app is busy", async () => {
     const onFinishCountdown = jest.fn();
-    const splashAsset = { assetPath: "/a.png", themeColor: "LIGHT", publishDate: 1 } as const;
+    const splashAsset = { assetPath: "/a.png", themeColour: "LIGHT", publishDate: 1 } as const;
     const ad = (loading: boolean) => (
       <SafeAreaProvider initialMetrics={wholeScreen}>
         <AdsScreen

@@ -6,7 +6,7 @@ import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { appsFlyerTracker } from "../../analytics/installAttribution";
 import { EPage } from "../../analytics/vocabulary";
 import { useLoadOnFocus } from "../../core/navigation";
-import { marketingService } from "../../info/marketing";
+import { marketingService } from "../../info/marketing/marketing";
 import { listPulled } from "../../market/home/events";
 import { HomeScreenSymbols } from "../../market/home/HomeScreenSymbols";
 import { useWatchlistOnFocus } from "../../market/home/useWatchlistOnFocus";

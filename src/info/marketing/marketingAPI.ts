@@ -1,5 +1,5 @@
-import { ApiRequest } from "../core/api/request";
-import { aListOfRecords } from "../core/api/shapes";
+import { ApiRequest } from "../../core/api/request";
+import { aListOfRecords } from "../../core/api/shapes";
 
 /** Which of the broker's published pictures. */
 export const EAssetType = {
@@ -14,7 +14,7 @@ export type EAssetType = (typeof EAssetType)[keyof typeof EAssetType];
 export interface MarketingAsset {
   assetPath: string;
   /** The appearance that the picture is made for. */
-  themeColor: "DARK" | "LIGHT";
+  themeColour: "DARK" | "LIGHT";
   /** Opens when the picture is tapped. */
   url?: string;
   /** Epoch milliseconds */

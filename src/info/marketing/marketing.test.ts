@@ -1,12 +1,12 @@
 import { waitFor } from "@testing-library/react";
 
-import { sessionEnded } from "../core/state/lifecycle";
+import { sessionEnded } from "../../core/state/lifecycle";
 import { marketingService, latestPublished } from "./marketing";
 import type { MarketingAsset } from "./marketingAPI";
 
 const asset = (assetPath: string, publishDate: number): MarketingAsset => ({
   assetPath,
-  themeColor: "LIGHT",
+  themeColour: "LIGHT",
   publishDate,
 });
 

@@ -1,7 +1,7 @@
-import { LatestOnly } from "../core/state/latest";
-import { sessionEnded } from "../core/state/lifecycle";
-import { getUseServiceWithSubscriptionKeys, Service, useService } from "../core/state/service";
-import { logStartUp } from "../platform/startUpLog";
+import { LatestOnly } from "../../core/state/latest";
+import { sessionEnded } from "../../core/state/lifecycle";
+import { getUseServiceWithSubscriptionKeys, Service, useService } from "../../core/state/service";
+import { logStartUp } from "../../platform/startUpLog";
 import { announcements, assets, EAssetType } from "./marketingAPI";
 import type { MarketingAnnouncement, MarketingAsset } from "./marketingAPI";
 
