@@ -27,6 +27,7 @@ const options: BrokerOptions = {
   backend: choice("BROKER_BACKEND", ["METATRADER5", "METATRADER4", "CENTROID"]) ?? "METATRADER5",
   logins: choice("BROKER_LOGINS", ["all"]) ?? "",
   market: choice("BROKER_MARKET", ["always", "hours"]) ?? "always",
+  promo: env["BROKER_PROMO"] === "1",
   control: env["BROKER_CONTROL"] === "1",
 };
 

@@ -5,7 +5,7 @@ import { Faults } from "./control/faults.ts";
 import { controlRoutes } from "./control/index.ts";
 import { RequestLog } from "./control/requestLog.ts";
 import { createHttp, serveRoutes } from "./http.ts";
-import { infoRoutes } from "./info/index.ts";
+import { createInfo } from "./info/index.ts";
 import { createMarket } from "./market/index.ts";
 import { notificationRoutes } from "./notifications/index.ts";
 import { onboardingRoutes } from "./onboarding/index.ts";
@@ -55,6 +55,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
   world.bus.connect(stomp);
   const sockets = new Sockets(stomp);
   const market = createMarket(world);
+  const info = createInfo(world, market);
   const trading = createTrading(world, market);
   const payments = new PaymentPage(world, trading.books);
   const accounts = createAccounts(world, trading.books, locks);
@@ -70,7 +71,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
     ...trading.control,
     ...payments.routes(),
     ...notificationRoutes(),
-    ...infoRoutes(),
+    ...info.routes,
     ...onboardingRoutes(),
     ...controlRoutes(world, sockets),
     ...faults.routes(),

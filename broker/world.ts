@@ -18,6 +18,8 @@ export interface WorldSettings {
   logins: "" | "all";
   /** "hours" keeps market hours; "always" opens every symbol around the clock. */
   market: "always" | "hours";
+  /** Adds the start-up advertisement and the feature announcements. */
+  promo: boolean;
 }
 
 /** What the areas of one started broker share. Two brokers share nothing. */
@@ -41,6 +43,7 @@ export function createWorld(settings: Partial<WorldSettings> = {}): World {
     backend: "METATRADER5",
     logins: "",
     market: "always",
+    promo: false,
     ...settings,
   };
   const clock = new Clock((fault) => console.error(fault));

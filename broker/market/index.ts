@@ -23,6 +23,7 @@ export interface Market {
   readonly history: PriceHistory;
   readonly hours: TradingHours;
   readonly records: SymbolRecords;
+  readonly lists: ListsOfUsers;
   readonly routes: Route[];
   /** For `/control/`, when it is on. */
   readonly control: Route[];
@@ -53,6 +54,7 @@ export function createMarket({ settings, clock, random, bus }: World): Market {
     history,
     hours,
     records,
+    lists,
     routes: [
       ...symbolRoutes(symbols, prices, records, lists),
       ...barRoutes(symbols, prices, history, now, settings.backend),
