@@ -1,0 +1,30 @@
+import { ApiRequest } from "../../core/api/request";
+import { aListOf, aListOfRecords, aRecord, aText } from "../../core/api/shapes";
+import type { Signal, SignalDetail, SignalIdentity } from "../../model/signal";
+import type { ESymbolType } from "../../model/symbol";
+
+const aSignalList = aListOfRecords<Signal>({ symbol: aText, description: aText });
+
+export const signalsAPI = {
+  /** Without the categories that the user has hidden. */
+  all: (signal?: AbortSignal) =>
+    ApiRequest.get("/api/plugin/v1/signals", { signal, expects: aSignalList }),
+  favourites: (signal?: AbortSignal) =>
+    ApiRequest.get("/api/plugin/v1/signals/favourite", { signal, expects: aSignalList }),
+  /** Those that are shown. */
+  categories: (signal?: AbortSignal) =>
+    ApiRequest.get("/api/plugin/v1/signals/categories", {
+      signal,
+      expects: aRecord<{ symbolTypes?: ESymbolType[] }>({ symbolTypes: aListOf(aText) }),
+    }),
+  /** The whole hidden set from now on, not what is added to it. */
+  hide: (body: { symbolTypeList: readonly ESymbolType[] }) =>
+    ApiRequest.post("/api/plugin/v1/signals/hide", body),
+};
+
+export const signalsDetail = ({ id, symbol }: SignalIdentity, signal?: AbortSignal) =>
+  ApiRequest.get("/api/plugin/v1/signals/detail", {
+    params: { id, symbol },
+    signal,
+    expects: aRecord<SignalDetail>({ phrase: aListOf(aText) }),
+  });
