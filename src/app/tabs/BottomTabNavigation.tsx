@@ -1,4 +1,4 @@
-import { useNavigationState } from "@react-navigation/native";
+import { createContext, use } from "react";
 
 import { EMobileBottomTabRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
@@ -15,15 +15,15 @@ const Tab = createTabs<RouteParameters>();
 
 const AssetsScreen = emptyScreen("Assets");
 
+/** Told by the navigator as it renders: within a screen, `useNavigationState` is one change behind. */
+const ChosenTab = createContext<string | undefined>(undefined);
+
 /**
  * A ticket is new at every visit. It goes when another tab is chosen, and not when a screen opens over
  * the tabs, though it loses the focus either way.
  */
 function TradeTab() {
-  const isChosen = useNavigationState(
-    ({ routes, index }) => routes[index]?.name === EMobileBottomTabRoutes.TRADE,
-  );
-  if (!isChosen) return null;
+  if (use(ChosenTab) !== EMobileBottomTabRoutes.TRADE) return null;
   return (
     <DeferredRender>
       <TradeScreen />
@@ -37,6 +37,9 @@ export function BottomTabNavigation() {
       initialRouteName={EMobileBottomTabRoutes.INDEX}
       backBehavior="history"
       screenOptions={{ headerShown: false }}
+      layout={({ state, children }) => (
+        <ChosenTab value={state.routes[state.index]?.name}>{children}</ChosenTab>
+      )}
       screenLayout={({ children }) => <DeferredRender>{children}</DeferredRender>}
       tabBar={({ state }) => <CustomButtonTabBar state={state} />}
     >
