@@ -33,7 +33,7 @@ type AssetList = keyof typeof assetTypes;
 export const latestPublished = (published: readonly MarketingAsset[], now: number) =>
   published
     .filter(({ publishDate }) => publishDate < now)
-    .toSorted((one, other) => other.publishDate - one.publishDate)[0];
+    .sort((one, other) => other.publishDate - one.publishDate)[0];
 
 /** No operation rejects, and what fails leaves everything as it was: nobody needs an advertisement. */
 class MarketingService extends Service<MarketingContext> {

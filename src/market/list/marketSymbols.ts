@@ -41,7 +41,7 @@ interface HomeList {
 
 /** By code unit: capitals first, whatever the language. */
 export const sortSymbolsById = (symbols: readonly SymbolListItem[]) =>
-  symbols.toSorted((one, other) => {
+  [...symbols].sort((one, other) => {
     if (one.symbol === other.symbol) return 0;
     return one.symbol < other.symbol ? -1 : 1;
   });
