@@ -1,4 +1,5 @@
 import { defineConfig } from "oxlint";
+import { lackingInHermes } from "./e2e/phones/hermes.ts";
 
 /**
  * The layers, from the top down. A file imports from its own layer and from those
@@ -85,6 +86,17 @@ const noLayer = {
   },
 };
 
+const onlyWhatHermesHas = {
+  files: ["src/**/*.{ts,tsx}"],
+  excludeFiles: ["**/*.{test,web}.{ts,tsx}"],
+  rules: {
+    "eslint/no-restricted-properties": [
+      "error" as const,
+      ...lackingInHermes.map((lack) => ({ ...lack, message: "The phones' engine lacks it." })),
+    ] satisfies [string, ...object[]],
+  },
+};
+
 export default defineConfig({
   plugins: ["eslint", "typescript", "unicorn", "oxc", "import", "react", "promise"],
   options: { typeAware: true },
@@ -112,6 +124,7 @@ export default defineConfig({
   },
   overrides: [
     noLayer,
+    onlyWhatHermesHas,
     ...layers.flatMap((layer) => [
       importRules(layer, `src/${layer}/**/*.{ts,tsx}`, [noServer]),
       // Tests obey the same directions; they may also drive the broker that they run against.

@@ -134,6 +134,7 @@ await Promise.all([
   step("types, phone", check("tsc", "-p", "tsconfig.json")),
   step("types, browser", check("tsc", "-p", "tsconfig.web.json")),
   step("types, broker and scripts", check("tsc", "-p", "tsconfig.node.json")),
+  step("types, phones' stories", check("tsc", "-p", "e2e/phones/tsconfig.json")),
   step("types, bench", check("tsc", "-p", "bench/tsconfig.json")),
 ]);
 
@@ -145,7 +146,11 @@ if (!process.argv.includes("--quick")) {
       : step("journeys", journeys()),
   );
   const onPhones = app.then(() => step("Android and iOS bundles", build(bundleForPhones)));
-  await Promise.all([inBrowser, onPhones, step("unit and service tests", unitTests())]);
+  await Promise.all([
+    inBrowser,
+    onPhones,
+    step("unit and service tests, phones' stories", unitTests()),
+  ]);
 }
 
 console.log(`\n${passed} passed, ${failed} failed`);
