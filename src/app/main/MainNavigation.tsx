@@ -8,6 +8,7 @@ import type { RouteParameters } from "../../core/navigation";
 import { resetBadgeCount } from "../../notifications/badge";
 import { paymentService } from "../../account/payment/paymentLink";
 import { SearchScreen } from "../../market/search/SearchScreen";
+import { orderService } from "../../orders/orders";
 import { buildSettings } from "../../platform/buildSettings";
 import { createStack } from "../../platform/navigators";
 import { monitoring } from "../../platform/monitoring";
@@ -42,6 +43,7 @@ export function MainNavigation() {
   useEffect(() => {
     void paymentService.init();
     void statisticsService.init();
+    orderService.init();
   }, []);
   useEffect(() => sessionEnded.subscribe(() => void resetBadgeCount()), []);
   useEffect(

@@ -147,6 +147,10 @@ class CompanyService extends CompanyClock<CompanyContext> {
     return this.getIntegration() === "METATRADER5";
   }
 
+  get isCentroid() {
+    return this.getIntegration() === "CENTROID";
+  }
+
   /** Whether the broker's MetaTrader offers a demo login. */
   getDemoAccess() {
     const { mt4DemoLoginConfig, mt5DemoLoginConfig } = this.context.access;

@@ -9,6 +9,7 @@ import type { TradingAccount } from "../../model/session";
 import { socketService } from "../../realtime/socket";
 import { accountAPI } from "../authAPI";
 import type { SessionResult } from "../authState";
+import { accountLeft } from "../events";
 import { TradingAccounts } from "./tradingAccounts";
 
 /** Hears the end of an account switch, exactly once. `code` is that of a refusal. */
@@ -110,6 +111,7 @@ export class AccountSwitching extends TradingAccounts {
 
   private async settle(target: TradingAccount, answer: SwitchAnswer): Promise<SwitchAnswer> {
     if (answer.outcome === "UNKNOWN") setToken(getToken());
+    accountLeft.announce();
     await socketService.disconnect();
 
     let { message } = answer;

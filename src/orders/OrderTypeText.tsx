@@ -1,0 +1,34 @@
+import { memo } from "react";
+
+import { convertSize } from "../core/device";
+import { useTranslation } from "../core/language/translation";
+import { mapOrderTypeToText } from "../core/orderLabels";
+import { useTheme } from "../core/theme/theme";
+import { BUY_ORDER_TYPES, SELL_ORDER_TYPES } from "../model/order";
+import type { EOrderType } from "../model/order";
+import { AndroidText } from "../ui/text/AndroidText";
+
+/** Account operations have no side, and no colour. */
+export function colorOfSide(orderType: EOrderType): "green" | "red" | undefined {
+  if (BUY_ORDER_TYPES.includes(orderType)) return "green";
+  return SELL_ORDER_TYPES.includes(orderType) ? "red" : undefined;
+}
+
+/** An order's type in the colour of its side. `size` is in design units. */
+export const OrderTypeText = memo(function OrderTypeText({
+  orderType,
+  size = 9,
+}: {
+  orderType: EOrderType;
+  size?: number;
+}) {
+  useTranslation();
+  const { colors } = useTheme().theme;
+  const side = colorOfSide(orderType);
+  const color = side ? colors.pnl[side] : colors.text[2];
+  return (
+    <AndroidText style={{ color, fontSize: convertSize(size), fontWeight: "500" }}>
+      {mapOrderTypeToText(orderType)}
+    </AndroidText>
+  );
+});

@@ -1,0 +1,88 @@
+import { ApiRequest } from "../core/api/request";
+import type { RequestOptions } from "../core/api/request";
+import { aListOfRecords, aNumber, aRecord } from "../core/api/shapes";
+import type { EOrderHistoryType } from "../model/order";
+import type {
+  BulkCloseRequest,
+  BulkCloseResult,
+  BulkDeleteOrderEntry,
+  BulkDeleteResult,
+  CentroidHistoryOrder,
+  CloseOrderRequest,
+  DealHistory,
+  DeleteOrderRequest,
+  HistoryOrder,
+  OpenOrder,
+  OrderCounts,
+  OrderDetail,
+  OrderId,
+  PendingOrder,
+} from "../model/orderRecords";
+
+type Options = Pick<RequestOptions, "signal" | "timeout">;
+/** Without a symbol: the whole account. */
+type Scope = { symbol?: string };
+/** Epoch milliseconds, both inclusive */
+type Bounds = { to: number; from: number };
+
+export const orderAPI = {
+  getAll: (params: Scope = {}, options?: Options) =>
+    ApiRequest.get("/api/order/v2", {
+      ...options,
+      params,
+      expects: aListOfRecords<OpenOrder>({ marketFillPolicy: Array.isArray }),
+    }),
+  getDetails: (params: { orderId: OrderId }, options?: Options) =>
+    ApiRequest.get("/api/order/v2/details", {
+      ...options,
+      params,
+      expects: aRecord<OrderDetail>(),
+    }),
+  /** Centroid answers the type ORDER with records of its own. */
+  getHistories: <Entry extends HistoryOrder | CentroidHistoryOrder>(
+    params: Bounds & { type: EOrderHistoryType },
+    options?: Options,
+  ) =>
+    ApiRequest.get("/api/order/v3/histories", {
+      ...options,
+      params,
+      expects: aListOfRecords<Entry>(),
+    }),
+  getOrderCounts: (params: Scope = {}, options?: Options) =>
+    ApiRequest.get("/api/order/v1/counts", {
+      ...options,
+      params,
+      expects: aRecord<OrderCounts>({ marketOrderCounts: aNumber, pendingOrderCounts: aNumber }),
+    }),
+};
+
+export const pendingOrderAPI = {
+  getAll: (params: Scope = {}, options?: Options) =>
+    ApiRequest.get("/api/order/v1/pending", {
+      ...options,
+      params,
+      expects: aListOfRecords<PendingOrder>({ marketFillPolicy: Array.isArray }),
+    }),
+};
+
+export const dealHistories = (params: Bounds, options?: Options) =>
+  ApiRequest.get("/api/order/v1/deal/histories", {
+    ...options,
+    params,
+    expects: aListOfRecords<DealHistory>({ deals: aListOfRecords() }),
+  });
+
+export const closeTradeAPI = {
+  closeMarket: (body: CloseOrderRequest) => ApiRequest.put("/api/trade/v2", body),
+  /** Deleted only if the `result` is true. */
+  closePendingLimit: ({ orderId, symbol }: DeleteOrderRequest) =>
+    ApiRequest.delete("/api/trade/v2", { params: { orderId, symbol } }),
+  bulkCloseMarket: (body: BulkCloseRequest) =>
+    ApiRequest.put("/api/trade/v1/bulk", body, {
+      expects: aRecord<BulkCloseResult>({ closedOrderIds: Array.isArray }),
+    }),
+  bulkDeletePending: (body: BulkDeleteOrderEntry[]) =>
+    ApiRequest.put("/api/trade/v1/limit/bulk", body, {
+      expects: aRecord<BulkDeleteResult>({ deletedOrderIds: Array.isArray }),
+    }),
+};

@@ -1,0 +1,32 @@
+import type {
+  CentroidHistoryOrder,
+  DealHistory,
+  HistoryOrder,
+  OpenOrder,
+  PendingOrder,
+} from "../model/orderRecords";
+
+/** The lists of the order tabs, each with the newest entry first. */
+export interface OrderLists {
+  orders: OpenOrder[];
+  pendingOrders: PendingOrder[];
+  /** Closed positions; on MetaTrader 4 also past orders. */
+  orderHistories: HistoryOrder[];
+  orderHistoriesCentroid: CentroidHistoryOrder[];
+  ordersAndDealsHistories: DealHistory[];
+}
+
+export type ListName = keyof OrderLists;
+export type LiveListName = "orders" | "pendingOrders";
+export type HistoryName = Exclude<ListName, LiveListName>;
+
+/** While its flag is set a list shows a loader. The end of its next fetch clears it. */
+export const LOADER_FLAGS = {
+  orders: "openOrdersInitialCall",
+  pendingOrders: "pendingOrdersInitialCall",
+  orderHistories: "historyOrdersInitialCall",
+  orderHistoriesCentroid: "historyOrdersCentroidInitialCall",
+  ordersAndDealsHistories: "historyDealsInitialCall",
+} as const satisfies Record<ListName, string>;
+
+export type LoaderFlags = Record<(typeof LOADER_FLAGS)[ListName], boolean>;

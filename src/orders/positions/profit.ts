@@ -1,0 +1,60 @@
+import { companyService } from "../../core/company/company";
+import { pricesOf } from "../../market/prices/priceStore";
+import type { LiveQuote } from "../../market/prices/priceStore";
+import { BigNumber, numberOrDefault } from "../../model/number";
+import { EOrderType } from "../../model/order";
+import type { OpenOrder } from "../../model/orderRecords";
+import { EProfitMode } from "../../model/symbol";
+
+const BUY_TYPES: readonly EOrderType[] = [
+  EOrderType.BUY,
+  EOrderType.BUY_STOP,
+  EOrderType.BUY_LIMIT,
+];
+const SELL_TYPES: readonly EOrderType[] = [
+  EOrderType.SELL,
+  EOrderType.SELL_STOP,
+  EOrderType.SELL_LIMIT,
+];
+
+type Figure = "lotSize" | "openPrice" | "contractSize" | "exchangeRate" | "tickSize" | "tickValue";
+
+interface ProfitInputs extends Partial<Pick<OpenOrder, Figure | "profitMode" | "currentPrice">> {
+  orderType: EOrderType;
+  /** For what can't be computed. */
+  fallback?: number;
+}
+
+/** In the account's currency, without swap and commission. */
+export function calculateProfitOrLoss(inputs: ProfitInputs) {
+  const { orderType, profitMode, fallback } = inputs;
+  const countsTicks = profitMode === EProfitMode.PROFIT_CALC_FUTURES && companyService.isMT5;
+  const currentPrice = numberOrDefault(inputs.currentPrice);
+  const openPrice = numberOrDefault(inputs.openPrice);
+  const step = countsTicks ? numberOrDefault(inputs.tickSize) : 1;
+  const valueOfStep = new BigNumber(
+    numberOrDefault(countsTicks ? inputs.tickValue : inputs.contractSize),
+  )
+    .times(numberOrDefault(inputs.lotSize))
+    .times(numberOrDefault(inputs.exchangeRate));
+  if (!currentPrice || !openPrice || !step || valueOfStep.isZero()) return fallback;
+
+  const gain = SELL_TYPES.includes(orderType)
+    ? new BigNumber(openPrice).minus(currentPrice)
+    : new BigNumber(currentPrice).minus(openPrice);
+  return gain.times(valueOfStep).dividedBy(step).toNumber();
+}
+
+/** A buy is valued at the bid, a sell at the ask. */
+export function profitAt(order: OpenOrder, quote: LiveQuote): number | undefined {
+  const isSell = SELL_TYPES.includes(order.orderType);
+  if (!isSell && !BUY_TYPES.includes(order.orderType)) return order.profit;
+  const currentPrice = isSell ? quote.liveBuy : quote.liveSell;
+  return calculateProfitOrLoss({ ...order, currentPrice, fallback: order.profit });
+}
+
+/** The position with the profit that its row shows, if prices of its symbol are coming in. */
+export function withLiveProfit(order: OpenOrder): OpenOrder {
+  const quote = pricesOf(order.symbol).getQuote();
+  return quote.isLive ? { ...order, profit: profitAt(order, quote) ?? order.profit } : order;
+}

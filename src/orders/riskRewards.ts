@@ -1,0 +1,15 @@
+import { BigNumber, removeThousandSeparator } from "../model/number";
+
+const amountOf = (text: string) => new BigNumber(removeThousandSeparator(text)).abs();
+
+/** "1 : 3.00" for a gain of "1,500.00" and a loss of "-500.00". Nothing where there is no ratio. */
+export function calculateRiskRewards({
+  potentialGain = "",
+  potentialLoss = "",
+}: {
+  potentialGain?: string;
+  potentialLoss?: string;
+}) {
+  const ratio = amountOf(potentialGain).dividedBy(amountOf(potentialLoss));
+  return ratio.isFinite() ? `1 : ${ratio.toFixed(2)}` : undefined;
+}
