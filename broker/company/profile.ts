@@ -1,6 +1,7 @@
 import { z } from "zod";
 import type { CompanyContact, CompanyProfile, ELoginConfigType } from "../../src/model/company.ts";
 import { EFeatureListType, ECompanyConfigEnabledFlagListType } from "../../src/model/company.ts";
+import { EContactInfoTimezone } from "../../src/model/contactTimeZones.ts";
 import type { OpenRequest, Route } from "../routes.ts";
 import type { Backend, World, WorldSettings } from "../world.ts";
 import { LANGUAGES } from "./languages.ts";
@@ -68,7 +69,7 @@ const CONTACT: CompanyContact = {
   mobile: "20 7946 0123",
   email: "support@example.com",
   website: "https://example.com/",
-  businessHoursTimeZone: "(GMT) Greenwich Mean Time: Dublin, Edinburgh, Lisbon, London",
+  businessHoursTimeZone: EContactInfoTimezone.GMT_0000_1,
   businessHours: [1, 2, 3, 4, 5].map(hours),
   socialMedia: {
     LINKEDIN: "https://example.com/linkedin",

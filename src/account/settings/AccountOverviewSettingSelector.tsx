@@ -1,56 +1,58 @@
-import type { ReactNode } from "react";
-
-import { convertSize } from "../../core/device";
 import { isRTL } from "../../core/language/language";
-import { AndroidText } from "../../ui/text/AndroidText";
-import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
+import { useUserPreferenceWithKeys } from "../../core/preferences";
+import { useTheme } from "../../core/theme/theme";
+import { AndroidSwitch } from "../../ui/fields/Switch";
 import { MaterialIconsIcon } from "../../ui/Icon";
+import { LoadingSpinner } from "../../ui/loading/LoadingSpinner";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
-
-interface AccountOverviewSettingSelectorProps {
-  icon: ReactNode;
-  title: string;
-  /** What is set now. */
-  value?: string;
-  testID: string;
-  onPress: () => void;
-}
+import type { SettingOption } from "./settingGroups";
+import { SettingRow } from "./settingParts";
 
 /** A row of Settings. */
 export function AccountOverviewSettingSelector({
-  icon,
-  title,
   value,
-  testID,
+  switchComponent,
+  switchValue,
   onPress,
-}: AccountOverviewSettingSelectorProps) {
+  ...row
+}: Omit<SettingOption, "hidden">) {
   const styles = useStyles();
+  if (switchComponent) {
+    return (
+      <SettingRow {...row}>
+        <OneClickSwitch label={row.title} value={switchValue} onFlip={onPress} />
+      </SettingRow>
+    );
+  }
   return (
-    <CustomTouchableOpacity testID={testID} style={styles.row} onPress={onPress}>
-      {icon}
-      <AndroidText style={styles.title}>{title}</AndroidText>
-      {value && <AndroidText style={styles.value}>{value}</AndroidText>}
+    <SettingRow {...row} onPress={onPress}>
+      {value ? <AndroidText style={styles.value}>{value}</AndroidText> : null}
       <MaterialIconsIcon
         name={isRTL() ? "arrow-back-ios" : "arrow-forward-ios"}
         size={12}
         style={styles.chevron}
       />
-    </CustomTouchableOpacity>
+    </SettingRow>
   );
 }
 
-const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
-  row: {
-    height: convertSize(50),
-    flexDirection: "row",
-    alignItems: "center",
-    gap: convertSize(14),
-    paddingStart: mobile.basePaddingStart,
-    paddingEnd: mobile.basePaddingEnd,
-    backgroundColor: colors.background[0],
-  },
-  title: { flex: 1, ...textStyles.body, fontWeight: "500" },
+/** It shows what the broker has confirmed, and never moves by itself. */
+function OneClickSwitch(props: { label: string; value?: boolean; onFlip: () => void }) {
+  const { theme } = useTheme();
+  const { loadingUpdateUserPreferenceOCT } = useUserPreferenceWithKeys([
+    "loadingUpdateUserPreferenceOCT",
+  ]);
+  if (loadingUpdateUserPreferenceOCT) {
+    return <LoadingSpinner size={20} color={theme.colors.primary} />;
+  }
+  return (
+    <AndroidSwitch aria-label={props.label} value={props.value} onValueChange={props.onFlip} />
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
   value: { color: colors.text[2], ...textStyles.bodySmall },
   chevron: { color: colors.text[2] },
 }));

@@ -15,8 +15,14 @@ const AccountSwitchAccountScreen = onDemand(
       .AccountSwitchAccountScreen,
 );
 const MetaTraderAccountsScreen = emptyScreen("Switch Account");
-const AccountLanguagesScreen = emptyScreen("Language");
-const AccountAppearanceScreen = emptyScreen("Appearance");
+const AccountLanguagesScreen = onDemand(
+  async () =>
+    (await import("../../account/preferences/AccountLanguagesScreen")).AccountLanguagesScreen,
+);
+const AccountAppearanceScreen = onDemand(
+  async () =>
+    (await import("../../account/preferences/AccountAppearanceScreen")).AccountAppearanceScreen,
+);
 const AccountNotificationSettingsScreen = emptyScreen("Notification Settings");
 const AccountChangePasswordScreen = onDemand(
   async () =>
@@ -31,11 +37,15 @@ const AccountBiometricsScreen = onDemand(
   async () =>
     (await import("../../session/biometrics/AccountBiometricsScreen")).AccountBiometricsScreen,
 );
-const AccountAboutScreen = emptyScreen("About");
+const AccountAboutScreen = onDemand(
+  async () => (await import("../../account/help/AccountAboutScreen")).AccountAboutScreen,
+);
 const SupportScreen = emptyScreen("Help Centre");
 const SupportDetailScreen = emptyScreen("Edit issue");
 const SupportReportScreen = emptyScreen("Report an issue");
-const AccountHelpSupport = emptyScreen("Help & Support");
+const AccountHelpSupport = onDemand(
+  async () => (await import("../../account/help/AccountHelpSupport")).AccountHelpSupport,
+);
 
 /** Settings, and what opens from them. */
 export function AccountNavigation() {

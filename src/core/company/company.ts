@@ -15,7 +15,7 @@ import { getUseServiceWithSubscriptionKeys, useService } from "../state/service"
 import { getToken } from "../storage";
 import { themeService } from "../theme/theme";
 import { t } from "../language/translation";
-import { aRecord } from "../api/shapes";
+import { aListOfRecords, aRecord } from "../api/shapes";
 
 type CompanyContext = {
   /** The first language switch hasn't ended. */
@@ -43,7 +43,9 @@ const companyUserAPI = () =>
     expects: aRecord<CompanyProfile>(),
   });
 const contactAPI = () =>
-  ApiRequest.get("/api/config/v2/company/contact", { expects: aRecord<CompanyContact>() });
+  ApiRequest.get("/api/config/v2/company/contact", {
+    expects: aRecord<CompanyContact>({ businessHours: aListOfRecords(), socialMedia: aRecord() }),
+  });
 
 /** Centroid brokers run on Centroid, whatever else their profile lists. */
 const withBackEnd = (profile: CompanyProfile): CompanyProfile =>

@@ -1,8 +1,8 @@
 import { EMainProductCodeType } from "../../model/company";
 import type { TranslationKey } from "../../translations/keys";
 import { companyService } from "./company";
-import { isPROD, isSIT } from "../environment";
-import { LANG_OPTIONS } from "../language/languages";
+import { envConfig, isPROD, isSIT } from "../environment";
+import { ARABIC, LANG_OPTIONS } from "../language/languages";
 import type { LanguageCode, LanguageOption } from "../language/languages";
 import { useService } from "../state/service";
 import { translateText } from "../language/translation";
@@ -95,7 +95,7 @@ const languagesByTenant: ReadonlyMap<string | undefined, readonly LanguageCode[]
   ["calvera", ["en_GB", "es_ES", "ja_JP", "ko_KR", "pt_BR", "zh_CN", "zh_TW", "th_TH"]],
 ]);
 
-/** What the broker offers, Arabic included; the pickers ask for that one separately. */
+/** What the broker offers, Arabic included. */
 export const useCompanyLanguageOptions = (): readonly LanguageOption[] =>
   useService(companyService, ({ company }) => {
     const offered = company?.supportedLanguages ?? languagesByTenant.get(company?.tenantId);
@@ -108,6 +108,12 @@ const useTenantIsOneOf = (tenants: readonly string[]) =>
 
 export const useCompanyArabicLanguageAvailable = (environment: string | undefined) =>
   useTenantIsOneOf(["sandrevo"]) || isSIT(environment);
+
+/** What a user may pick, before signing in and in Settings. */
+export const useSelectableLanguages = () => {
+  const isArabicAvailable = useCompanyArabicLanguageAvailable(envConfig.environment);
+  return useCompanyLanguageOptions().filter(({ value }) => value !== ARABIC || isArabicAvailable);
+};
 
 // Which brokers count installs and advertisements, and with what.
 export const useCompanyAppsFlyerTracking = () => useTenantIsOneOf(["dovarin", "calvera"]);

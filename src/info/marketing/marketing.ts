@@ -1,3 +1,4 @@
+import { languageChosen, refreshAllRequested } from "../../account/events";
 import { LatestOnly } from "../../core/state/latest";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { getUseServiceWithSubscriptionKeys, Service, useService } from "../../core/state/service";
@@ -57,6 +58,8 @@ class MarketingService extends Service<MarketingContext> {
       bannerAccountDemo: undefined,
     };
     sessionEnded.subscribe(() => this.resetBanners());
+    languageChosen.subscribe(() => this.refreshBanners());
+    refreshAllRequested.subscribe(() => void this.softRefresh());
   }
 
   resetBanners() {

@@ -1,21 +1,15 @@
-import { envConfig } from "../../core/environment";
-import {
-  useCompanyArabicLanguageAvailable,
-  useCompanyLanguageOptions,
-} from "../../core/company/integration";
+import { useSelectableLanguages } from "../../core/company/integration";
 import { changeLanguage, getLanguage } from "../../core/language/language";
-import { ARABIC } from "../../core/language/languages";
 import { useTranslation } from "../../core/language/translation";
 import { ActionSheet } from "../../ui/sheets/ActionSheet";
 import { EDataTestId } from "../../ui/testIds";
 
 export function LanguageDropdown() {
   useTranslation();
-  const offered = useCompanyLanguageOptions();
-  const isArabicAvailable = useCompanyArabicLanguageAvailable(envConfig.environment);
-  const options = offered
-    .filter(({ value }) => value !== ARABIC || isArabicAvailable)
-    .map((option) => ({ ...option, testID: EDataTestId.LANGUAGE_OPTION }));
+  const options = useSelectableLanguages().map((option) => ({
+    ...option,
+    testID: EDataTestId.LANGUAGE_OPTION,
+  }));
 
   return (
     <ActionSheet

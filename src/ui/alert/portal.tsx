@@ -14,7 +14,8 @@ export interface PortalContext {
    * which keeps its state.
    */
   teleport(name: string, element: ReactElement): void;
-  removeGate(name: string): void;
+  /** With `only`, anything else that has taken that element's place stays. */
+  removeGate(name: string, only?: ReactElement): void;
 }
 
 const Portal = createContext<PortalContext>({
@@ -31,7 +32,11 @@ export function PortalProvider({ children }: { children?: ReactNode }) {
     () => ({
       teleport: (name: string, element: ReactElement) =>
         setGates((current) => ({ ...current, [name]: element })),
-      removeGate: (name: string) => setGates(({ [name]: _removed, ...others }) => others),
+      removeGate: (name: string, only?: ReactElement) =>
+        setGates((current) => {
+          const { [name]: shown, ...others } = current;
+          return only && only !== shown ? current : others;
+        }),
     }),
     [],
   );
@@ -68,7 +73,7 @@ export function teleportToGate(name: string, element: ReactElement) {
   else waiting = { name, element };
 }
 
-export function removeGate(name: string) {
-  stored?.removeGate(name);
-  if (waiting?.name === name) waiting = undefined;
+export function removeGate(name: string, only?: ReactElement) {
+  stored?.removeGate(name, only);
+  if (waiting?.name === name && (!only || only === waiting.element)) waiting = undefined;
 }

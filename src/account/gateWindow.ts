@@ -1,0 +1,20 @@
+import type { ReactElement } from "react";
+
+import { sessionEnded } from "../core/state/lifecycle";
+import { PORTAL_GATE_ALERT, removeGate, teleportToGate } from "../ui/alert";
+
+let closeLatest = () => {};
+
+// The gate outlasts the screens: a form of the last user would stand over the sign-in screen.
+sessionEnded.subscribe(() => closeLatest());
+
+/**
+ * Shows a window above all screens, in place of whatever the alert gate holds. A `close` that comes
+ * late, when something else stands there, leaves that alone.
+ */
+export function openGateWindow(render: (close: () => void) => ReactElement) {
+  const close = () => removeGate(PORTAL_GATE_ALERT, element);
+  const element = render(close);
+  closeLatest = close;
+  teleportToGate(PORTAL_GATE_ALERT, element);
+}

@@ -1,0 +1,52 @@
+import type { CompanyContact } from "../../model/company";
+import {
+  ESocialMediaType,
+  NUMBER_TO_DAY_OF_WEEK_MAP,
+  SOCIAL_MEDIA_STRING_TO_ENUM_TYPE_MAP,
+} from "../../model/contact";
+import { buildSettings } from "../../platform/buildSettings";
+
+type BusinessHours = NonNullable<CompanyContact["businessHours"]>;
+
+/** In English, whatever the language. */
+const dayName = (dayOfWeek: number) => NUMBER_TO_DAY_OF_WEEK_MAP.get(dayOfWeek) ?? dayOfWeek;
+
+/** One row for a run of equal days from Monday on; else one for each entry, in the broker's order. */
+export function businessHoursRows(entries: BusinessHours = []) {
+  const rows = entries.map(({ dayOfWeek, from, to }) => ({
+    days: `${dayName(dayOfWeek)}:`,
+    hours: `${from} - ${to}`,
+  }));
+  const [first] = rows;
+  const isWeekBlock =
+    entries.length > 1 &&
+    entries.every(({ dayOfWeek }, index) => dayOfWeek === index + 1) &&
+    rows.every(({ hours }) => hours === first?.hours);
+  return first && isWeekBlock
+    ? [{ ...first, days: `${dayName(1)} - ${dayName(entries.length)}:` }]
+    : rows;
+}
+
+export interface ContactLink {
+  /** Absent for a network that the app doesn't know, whose place stays empty. */
+  kind?: ESocialMediaType | "WEBSITE";
+  url: string;
+}
+
+const NETWORKS_IN_FIRST_ROW = 4;
+
+const chatUrlOf = (phoneNumber: string) =>
+  `https://${buildSettings.WHATSAPP_CHAT_HOST ?? "wa.me"}/${phoneNumber}`;
+
+/** The website and the first networks; then the others, if there are any. */
+export function contactLinkRows({ website, socialMedia = {} }: CompanyContact): ContactLink[][] {
+  const networks = Object.entries(socialMedia).map(([name, value]) => {
+    const kind = SOCIAL_MEDIA_STRING_TO_ENUM_TYPE_MAP.get(name);
+    return { kind, url: kind === ESocialMediaType.WHATSAPP ? chatUrlOf(value) : value };
+  });
+  const own: ContactLink[] = website ? [{ kind: "WEBSITE", url: website }] : [];
+  return [
+    [...own, ...networks.slice(0, NETWORKS_IN_FIRST_ROW)],
+    networks.slice(NETWORKS_IN_FIRST_ROW),
+  ].filter((row) => row.length > 0);
+}

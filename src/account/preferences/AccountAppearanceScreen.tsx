@@ -1,0 +1,29 @@
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { getLanguage } from "../../core/language/language";
+import { useTranslation } from "../../core/language/translation";
+import { switchThemeScheme } from "../../core/theme/colorScheme";
+import { EThemeScheme, useTheme } from "../../core/theme/theme";
+import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
+import { mapSchemeToLabel } from "./schemeLabel";
+import { Select } from "./Select";
+
+const schemes = [EThemeScheme.SYSTEM, EThemeScheme.DARK, EThemeScheme.LIGHT];
+
+function chooseScheme(scheme: EThemeScheme) {
+  mixpanelAnalysisService.page.appearancePreferenceClick(scheme);
+  switchThemeScheme(scheme);
+}
+
+export function AccountAppearanceScreen() {
+  const { t } = useTranslation();
+  const { theme } = useTheme();
+  const options = schemes.map((value) => ({
+    value,
+    label: mapSchemeToLabel(value, getLanguage()),
+  }));
+  return (
+    <AccountScreenBase title={t("Appearance")}>
+      <Select value={theme.scheme} options={options} onSelect={chooseScheme} />
+    </AccountScreenBase>
+  );
+}

@@ -1,0 +1,13 @@
+import { i18nText } from "../../core/language/translation";
+import type { EThemeScheme } from "../../core/theme/theme";
+import type { TranslationKey } from "../../translations/keys";
+
+const labels: Record<EThemeScheme, TranslationKey> = {
+  SYSTEM: "System",
+  DARK: "Dark",
+  LIGHT: "Light",
+};
+
+/** In English where no language is given. */
+export const mapSchemeToLabel = (scheme: EThemeScheme = "SYSTEM", language?: string) =>
+  i18nText(labels[scheme], language);

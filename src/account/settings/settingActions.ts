@@ -1,0 +1,66 @@
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { companyService } from "../../core/company/company";
+import { validateCompanyAccess } from "../../core/company/companyAccess";
+import { envConfig, isPROD, isUAT } from "../../core/environment";
+import { openInAppBrowser, openInAppBrowserWhenKnown } from "../../core/links";
+import { EMobileAccountRoutes, EMobileMainRoutes, navigate } from "../../core/navigation";
+import { EUserPreferenceType, userPreferenceService } from "../../core/preferences";
+import { ECrmChangePasswordType } from "../../model/company";
+import type { ECrmType } from "../../model/session";
+import { changePasswordService } from "../../session/password/changePassword";
+import { AlertManager } from "../../ui/alert";
+import { demoSignupUrl } from "../accountAPI";
+import { demoRegistrationUrl } from "./settingFacts";
+
+/** Two brokers hand out the address of their demo sign-up on request. */
+function asksForDemoSignUp() {
+  const tenantId = companyService.getTenantId();
+  return (
+    (isUAT(envConfig.environment) && tenantId === "demo2") ||
+    (isPROD(envConfig.environment) && tenantId === "tarvenx")
+  );
+}
+
+export function openDemoCreation(accountName: string | undefined) {
+  const registrationUrl = demoRegistrationUrl();
+  if (asksForDemoSignUp()) {
+    openInAppBrowserWhenKnown(demoSignupUrl().then(({ result }) => result));
+  } else if (registrationUrl) {
+    openInAppBrowser(registrationUrl);
+  } else if (validateCompanyAccess(companyService.context.company).hasDemoAccountCreation) {
+    navigate(EMobileMainRoutes.DEMO_CREATION, { publicAuth: false, accountName });
+  }
+}
+
+/** Only agreeing to its terms turns one-click trading on. */
+export async function toggleOneClickTrading(turnOn: boolean) {
+  if (userPreferenceService.context.loadingUpdateUserPreferenceOCT) return;
+  mixpanelAnalysisService.order.OCTEnableDisableClick(turnOn);
+  if (turnOn) {
+    navigate(EMobileMainRoutes.ONE_CLICK_TRADING_TNC);
+    return;
+  }
+  const result = await userPreferenceService.updateUserPreference({
+    type: EUserPreferenceType.OCT_ENABLE,
+    value: "false",
+  });
+  if (!result.success) AlertManager().alert({ message: result.message });
+}
+
+/** Some brokers keep passwords in their customer system, which has a page for them. */
+export function openChangePassword(crmType: ECrmType | undefined) {
+  if (changePasswordService.context.loading) return;
+  const { company } = companyService.context;
+  if (crmType && company?.crmChangePasswordType === ECrmChangePasswordType.INTEGRATION) {
+    openInAppBrowserWhenKnown(askForPasswordPage());
+  } else {
+    navigate(EMobileAccountRoutes.CHANGE_PASSWORD);
+  }
+}
+
+async function askForPasswordPage() {
+  const result = await changePasswordService.fetchChangePassworldUrl();
+  if (result.success) return result.data?.url;
+  AlertManager().alert({ message: result.message });
+  return undefined;
+}
