@@ -1,4 +1,4 @@
-import type { ServerResponse } from "node:http";
+import type { IncomingMessage, ServerResponse } from "node:http";
 import { setTimeout as pause } from "node:timers/promises";
 import fastify from "fastify";
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
@@ -6,7 +6,8 @@ import { languageOf } from "./company/languages.ts";
 import type { Fault, Faults } from "./control/faults.ts";
 import type { RequestLog } from "./control/requestLog.ts";
 import { checked } from "./fields.ts";
-import { badRequest, notFound, Refusal, refusal, signInAgain } from "./refusal.ts";
+import { readForm } from "./forms.ts";
+import { badRequest, notFound, Refusal, refusal, signInAgain, tooLarge } from "./refusal.ts";
 import type { OpenRequest, Route } from "./routes.ts";
 import type { World } from "./world.ts";
 
@@ -56,6 +57,11 @@ export function createHttp(world: World, { faults, requestLog }: Controls): Fast
 
   app.removeAllContentTypeParsers();
   app.addContentTypeParser("*", { parseAs: "buffer" }, (_request, body, done) => done(null, body));
+  app.addContentTypeParser(
+    "multipart/form-data",
+    ({ headers }: FastifyRequest, stream: IncomingMessage) =>
+      readForm(stream, headers["content-type"] ?? "", LARGEST_BODY),
+  );
   app.addContentTypeParser("application/json", { parseAs: "string" }, (_request, body, done) => {
     try {
       done(null, body === "" ? undefined : JSON.parse(String(body)));
@@ -193,7 +199,7 @@ export function tokenOf(request: FastifyRequest): string | undefined {
 function refusalOf(error: unknown): Refusal {
   const status =
     typeof error === "object" && error && "statusCode" in error ? Number(error.statusCode) : 500;
-  if (status === 413) return new Refusal(413, "413", "Too large");
+  if (status === 413) return tooLarge();
   if (status === 404) return notFound();
   if (status >= 400 && status < 500) return badRequest("The request can't be read");
   console.error(error);

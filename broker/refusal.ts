@@ -115,6 +115,10 @@ export function noAccess(): Refusal {
   return new Refusal(403, "403", "This account has no access.");
 }
 
+export function tooLarge(): Refusal {
+  return new Refusal(413, "413", "Too large");
+}
+
 /** Unknown, or another's: the two can't be told apart. */
 export function notFound(message = "Not found"): Refusal {
   return new Refusal(404, "404", message);

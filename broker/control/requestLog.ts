@@ -1,5 +1,8 @@
+import { createHash } from "node:crypto";
 import { z } from "zod";
+import { isRecord } from "../../src/model/record.ts";
 import type { Clock } from "../clock.ts";
+import { Upload } from "../forms.ts";
 import type { Route } from "../routes.ts";
 
 interface Entry {
@@ -44,9 +47,19 @@ export class RequestLog {
   }
 }
 
-/** Linking sends an account's password, which belongs in no log. */
+const fingerprint = ({ name, bytes }: Upload) => ({
+  name,
+  size: bytes.length,
+  sha256: createHash("sha256").update(bytes).digest("hex"),
+});
+
+/** Linking sends an account's password, which belongs in no log. Nor do a file's bytes. */
 function spare(body: unknown): unknown {
   if (Buffer.isBuffer(body)) return undefined;
-  if (typeof body !== "object" || body === null || !("password" in body)) return body;
-  return { ...body, password: undefined };
+  if (!isRecord(body)) return body;
+  return Object.fromEntries(
+    Object.entries(body)
+      .filter(([name]) => name !== "password")
+      .map(([name, value]) => [name, value instanceof Upload ? fingerprint(value) : value]),
+  );
 }

@@ -1,0 +1,40 @@
+import type { Readable } from "node:stream";
+import { badRequest, tooLarge } from "./refusal.ts";
+
+/** A file that came with a form. */
+export class Upload {
+  readonly name: string;
+  readonly bytes: Buffer;
+
+  constructor(name: string, bytes: Buffer) {
+    this.name = name;
+    this.bytes = bytes;
+  }
+}
+
+/** Reads to the end also what is too large: a client that is still sending would miss the refusal. */
+async function readAll(stream: Readable, largest: number) {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of stream) {
+    size += chunk.length;
+    if (size <= largest) chunks.push(chunk);
+  }
+  if (size > largest) throw tooLarge();
+  return Buffer.concat(chunks);
+}
+
+/** A multipart form as a record, in the order of its parts. */
+export async function readForm(stream: Readable, contentType: string, largest: number) {
+  const body = await readAll(stream, largest);
+  const form = await new Response(body, { headers: { "content-type": contentType } })
+    .formData()
+    .catch(() => Promise.reject(badRequest("The form can't be read")));
+  const parts: [string, string | Upload][] = [];
+  for (const [name, value] of form) {
+    // Browsers send each line break as two characters.
+    if (typeof value === "string") parts.push([name, value.replaceAll("\r\n", "\n")]);
+    else parts.push([name, new Upload(value.name, Buffer.from(await value.arrayBuffer()))]);
+  }
+  return Object.fromEntries(parts);
+}

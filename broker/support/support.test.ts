@@ -1,0 +1,63 @@
+import { startTestBroker } from "../testing.ts";
+import type { TestBroker, TestClient } from "../testing.ts";
+
+const TICKET = "/api/support/v1/ticket";
+const MEGABYTE = 1024 * 1024;
+
+let broker: TestBroker;
+let alex: TestClient;
+beforeAll(async () => {
+  broker = await startTestBroker();
+  alex = await broker.signIn("trader@example.com");
+});
+afterAll(() => broker.stop());
+
+const jpeg = (size: number, name = "photo.jpg") =>
+  new File([Uint8Array.of(0xff, 0xd8, 0xff), new Uint8Array(size - 3)], name);
+
+async function send(method: string, fields: Record<string, string | File>, { token } = alex) {
+  const body = new FormData();
+  for (const [name, value] of Object.entries(fields)) body.append(name, value);
+  const headers = { authorization: `Bearer ${token}` };
+  return (await fetch(broker.url + TICKET, { method, headers, body })).json();
+}
+
+const ticket = { type: "Request", category: "IB to Wallet", description: "<b>Hello</b>" };
+const comment = { ...ticket, activity: "Any news?", status: "Open" };
+
+test("a ticket keeps its text and its photo's plain name, and the desk answers", async () => {
+  const multipartFile = jpeg(5 * MEGABYTE, "../my <photo>.jpg");
+  const { serviceRequestId } = (await send("POST", { ...ticket, multipartFile })).result;
+  await broker.control("clock", { shift: 30_000 });
+  const { result } = await alex.ask(
+    "GET",
+    `${TICKET}/activity?serviceRequestId=${serviceRequestId}`,
+  );
+  expect(result).toEqual([
+    { date: expect.any(String), remark: expect.stringContaining("We have received") },
+    {
+      date: expect.stringMatching(/^\d\d [A-Z][a-z]{2} \d{4} \d\d:\d\d [AP]M$/),
+      remark: "<b>Hello</b> (attachment: my _photo_.jpg)",
+    },
+  ]);
+});
+
+test.each([
+  ["the longest text, with line breaks", { description: "a\n".repeat(750) }, "200"],
+  ["a text too long in 16-bit units", { description: "😀".repeat(751) }, "400"],
+  ["another type's category", { category: "Others" }, "400"],
+  ["a text that is called a photo", { multipartFile: new File(["text"], "a.jpg") }, "400"],
+  ["a photo a byte too large", { multipartFile: jpeg(5 * MEGABYTE + 1) }, "413"],
+  ["a photo far too large", { multipartFile: jpeg(20 * MEGABYTE) }, "413"],
+])("%s", async (_, change, code) => {
+  expect((await send("POST", { ...ticket, ...change })).code).toBe(code);
+});
+
+test("comments go only to one's own tickets, and not to closed ones", async () => {
+  const sam = await broker.signIn("second@example.com");
+  const open = { ...comment, serviceRequestId: "70014" };
+  expect((await send("PATCH", open, sam)).message).toBe("Ticket not found");
+  expect((await send("PATCH", open)).code).toBe("200");
+  await broker.control("ticket", { serviceRequestId: 70014, status: "Closed" });
+  expect((await send("PATCH", open)).message).toBe("This ticket is closed.");
+});

@@ -1,0 +1,84 @@
+import type { SupportTicket, SupportTicketActivity } from "../../src/model/support.ts";
+import { SERVER_OFFSET } from "../clock.ts";
+import type { Clock } from "../clock.ts";
+import { badRequest, notFound } from "../refusal.ts";
+
+export interface Ticket extends Omit<SupportTicket, "date"> {
+  userId: number;
+  created: number;
+  /** Oldest first. */
+  activities: { time: number; remark: string }[];
+}
+
+const ANSWER_DELAY_MS = 30_000;
+const ANSWER = "We have received your message and will get back to you within 3 working days.";
+
+/** "05 Aug 2026 03:07 PM", in server time. */
+function dateText(time: number): string {
+  const date = new Date(time + SERVER_OFFSET);
+  const [, day, month, year] = date.toUTCString().split(" ");
+  const hours = date.getUTCHours();
+  const clock = [hours % 12 || 12, date.getUTCMinutes()].map((part) => `${part}`.padStart(2, "0"));
+  return `${day} ${month} ${year} ${clock.join(":")} ${hours < 12 ? "AM" : "PM"}`;
+}
+
+/** The service desk's files. */
+export class Tickets {
+  private readonly clock: Clock;
+  private readonly tickets: Ticket[];
+
+  constructor(clock: Clock, seeded: Ticket[]) {
+    this.clock = clock;
+    this.tickets = seeded;
+  }
+
+  of(userId: number): SupportTicket[] {
+    return this.tickets
+      .filter((ticket) => ticket.userId === userId)
+      .map(({ serviceRequestId, category, type, status, created }) => ({
+        serviceRequestId,
+        category,
+        type,
+        status,
+        date: dateText(created),
+      }));
+  }
+
+  /** Without a user, anybody's. */
+  find(id: number, userId?: number): Ticket {
+    const ticket = this.tickets.find(({ serviceRequestId }) => serviceRequestId === id);
+    if (!ticket || ticket.userId !== (userId ?? ticket.userId)) throw notFound("Ticket not found");
+    return ticket;
+  }
+
+  /** Newest first. */
+  activitiesOf({ activities }: Ticket): SupportTicketActivity[] {
+    return activities.map(({ time, remark }) => ({ date: dateText(time), remark })).reverse();
+  }
+
+  open(userId: number, type: string, category: string, remark: string): Ticket {
+    const ticket: Ticket = {
+      serviceRequestId: Math.max(0, ...this.tickets.map((held) => held.serviceRequestId)) + 1,
+      userId,
+      type,
+      category,
+      status: "Open",
+      created: this.clock.now(),
+      activities: [],
+    };
+    this.tickets.push(ticket);
+    this.comment(ticket, remark);
+    return ticket;
+  }
+
+  /** The client's word, which the desk acknowledges a little later. */
+  comment(ticket: Ticket, remark: string): void {
+    if (["Closed", "Rejected"].includes(ticket.status)) throw badRequest("This ticket is closed.");
+    this.note(ticket, remark);
+    this.clock.after(ANSWER_DELAY_MS, () => this.note(ticket, ANSWER));
+  }
+
+  note(ticket: Ticket, remark: string): void {
+    ticket.activities.push({ time: this.clock.now(), remark });
+  }
+}
