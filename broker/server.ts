@@ -7,7 +7,7 @@ import { RequestLog } from "./control/requestLog.ts";
 import { createHttp, serveRoutes } from "./http.ts";
 import { createInfo } from "./info/index.ts";
 import { createMarket } from "./market/index.ts";
-import { notificationRoutes } from "./notifications/index.ts";
+import { createNotifications } from "./notifications/index.ts";
 import { onboardingRoutes } from "./onboarding/index.ts";
 import { servePages } from "./pages/index.ts";
 import { PaymentPage } from "./payment/index.ts";
@@ -19,6 +19,7 @@ import { Locks } from "./session/locks.ts";
 import { Sockets } from "./sockets.ts";
 import { serveStatistics } from "./statistics/index.ts";
 import { StompServer } from "./stomp.ts";
+import { supportRoutes } from "./support/index.ts";
 import { mayRead } from "./topics.ts";
 import { createTrading } from "./trading/index.ts";
 import { createWorld } from "./world.ts";
@@ -57,6 +58,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
   const market = createMarket(world);
   const info = createInfo(world, market);
   const trading = createTrading(world, market);
+  const notifications = createNotifications(world, trading.desk, push);
   const payments = new PaymentPage(world, trading.books);
   const accounts = createAccounts(world, trading.books, locks);
 
@@ -70,7 +72,8 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
     ...trading.routes,
     ...trading.control,
     ...payments.routes(),
-    ...notificationRoutes(),
+    ...notifications.routes,
+    ...supportRoutes(world),
     ...info.routes,
     ...onboardingRoutes(),
     ...controlRoutes(world, sockets),

@@ -42,6 +42,7 @@ export class Sessions {
   private readonly byToken = new Map<string, Session>();
   /** By control: some gateways move a session to another account without a new token. */
   nextSwitchKeepsToken = false;
+  private readonly openListeners: ((session: Session) => void)[] = [];
   private readonly endListeners: ((token: string) => void)[] = [];
 
   constructor(clock: Clock) {
@@ -56,6 +57,7 @@ export class Sessions {
     const opened = { ...session, token: newToken(), loginTime, lastActivity: now };
     this.byToken.set(opened.token, opened);
     this.watch(opened);
+    for (const listener of this.openListeners) listener(opened);
     return opened;
   }
 
@@ -100,6 +102,11 @@ export class Sessions {
     const ending = this.all().filter(which);
     for (const session of ending) this.end(session);
     return ending.length;
+  }
+
+  /** Told of each sign-in. */
+  onOpen(listener: (session: Session) => void): void {
+    this.openListeners.push(listener);
   }
 
   /** Told of each token that works no longer, also when its session goes on with another. */

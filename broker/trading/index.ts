@@ -11,6 +11,7 @@ import { seedBooks } from "./seed.ts";
 import { watchPrice } from "./watch.ts";
 
 export interface Trading {
+  readonly desk: Desk;
   readonly books: Books;
   readonly routes: Route[];
   /** For `/control/`, when it is on. */
@@ -31,6 +32,7 @@ export function createTrading(world: World, market: Market): Trading {
   const desk = openDesk(world, market);
   const books = createBooks(desk);
   return {
+    desk,
     books,
     routes: tradingRoutes(desk),
     control: tradingControl(desk, books, world.accounts),
