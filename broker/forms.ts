@@ -24,12 +24,17 @@ async function readAll(stream: Readable, largest: number) {
   return Buffer.concat(chunks);
 }
 
+/** The phones' stories see this file with React Native's types, whose `FormData` can't be walked. */
+const hasParts = (form: unknown): form is Iterable<[string, string | File]> =>
+  form instanceof FormData;
+
 /** A multipart form as a record, in the order of its parts. */
 export async function readForm(stream: Readable, contentType: string, largest: number) {
   const body = await readAll(stream, largest);
   const form = await new Response(body, { headers: { "content-type": contentType } })
     .formData()
-    .catch(() => Promise.reject(badRequest("The form can't be read")));
+    .catch(() => undefined);
+  if (!hasParts(form)) throw badRequest("The form can't be read");
   const parts: [string, string | Upload][] = [];
   for (const [name, value] of form) {
     // Browsers send each line break as two characters.

@@ -56,9 +56,9 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
   world.bus.connect(stomp);
   const sockets = new Sockets(stomp);
   const market = createMarket(world);
-  const info = createInfo(world, market);
   const trading = createTrading(world, market);
   const notifications = createNotifications(world, trading.desk, push);
+  const info = createInfo(world, market, notifications.notifier);
   const payments = new PaymentPage(world, trading.books);
   const accounts = createAccounts(world, trading.books, locks);
 

@@ -1,10 +1,12 @@
 import type { Market } from "../market/index.ts";
+import type { Notifier } from "../notifications/notifier.ts";
 import type { Route } from "../routes.ts";
 import type { World } from "../world.ts";
 import { contentControl } from "./content.ts";
 import type { Publication } from "./content.ts";
 import { publishMarketing } from "./marketing.ts";
 import { publishSignals } from "./signals/index.ts";
+import { notifyOfSignals } from "./signals/notifications.ts";
 import { SignalBoard } from "./signals/signalBoard.ts";
 
 /** What other areas know of the broker's publications. */
@@ -13,8 +15,9 @@ export interface Info {
   readonly routes: Route[];
 }
 
-export function createInfo(world: World, market: Market): Info {
+export function createInfo(world: World, market: Market, notifier: Notifier): Info {
   const signals = new SignalBoard(world.clock, market, world.random.fork("signals"));
+  notifyOfSignals(world, market, signals, notifier);
   const publications: Publication[] = [
     publishSignals(world, market, signals),
     publishMarketing(world),

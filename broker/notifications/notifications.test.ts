@@ -4,6 +4,7 @@ import type { Push } from "../push/pushService.ts";
 import { startTestBroker } from "../testing.ts";
 import type { TestBroker, TestClient } from "../testing.ts";
 import { closePosition, deletePendingOrder } from "../trading/closing.ts";
+import { orderDetail } from "../trading/details.ts";
 import { placeMarketOrder, placePendingOrder } from "../trading/placing.ts";
 import { openTestDesk } from "../trading/testDesk.ts";
 import type { TestDesk } from "../trading/testDesk.ts";
@@ -51,6 +52,19 @@ describe("lists and settings", () => {
     await broker.control("notification", { notificationType, created: Date.now() - 31 * DAY });
     await broker.control("notification", { notificationType, publishDate: Date.now() + DAY });
     expect(await unread(alex, "SYSTEM")).toBe(3);
+  });
+
+  test("new signals are told where their symbol is a favourite, and expire in the list", async () => {
+    const signals = async () =>
+      (await list(alex, "INFORMATION")).filter(({ settingType }) => settingType === 14);
+    expect((await signals()).map(({ read, metadata }) => [read, metadata?.hasExpired])).toEqual([
+      [false, false],
+      [true, true],
+    ]);
+    await broker.control("clock", { shift: 11 * 3_600_000 });
+    const fresh = (await signals()).filter(({ read }) => !read);
+    expect(fresh).not.toEqual([]);
+    for (const { title } of fresh) expect(title).toMatch(/: (EURUSD|XAUUSD|US30|BTCUSD|AAPL)$/);
   });
 
   test("what is switched off makes no entry, and only a complete list is stored", async () => {
@@ -142,6 +156,7 @@ describe("what trading causes", () => {
     deletePendingOrder(desk, account, { orderId: pending, symbol: "EURUSD" });
     const orderId = placeMarketOrder(desk, account, buy(0.5));
     jest.advanceTimersByTime(400);
+    const avgFilledPrice = orderDetail(desk, account, orderId).openPrice;
     closePosition(desk, account, { orderId, symbol: "EURUSD", lotSize: 0.25 });
     const [closed, filled, deleted, placed] = entries();
     expect([closed, filled, deleted, placed].map((entry) => entry?.notificationTemplate)).toEqual([
@@ -154,7 +169,7 @@ describe("what trading causes", () => {
     expect(filled?.metadata).toMatchObject({
       orderId,
       filledLotSize: 0.5,
-      avgFilledPrice: 1.08506,
+      avgFilledPrice,
     });
     expect(placed?.metadata).toMatchObject({
       cmd: 4,

@@ -8,7 +8,7 @@ import { priceFrom } from "../trading/money.ts";
 import { centroidFacts } from "./centroid.ts";
 import type { Draft } from "./notifier.ts";
 
-const ORDER_NAMES: Partial<Record<EOrderType, string>> = {
+export const ORDER_NAMES: Partial<Record<EOrderType, string>> = {
   [EOrderType.BUY]: "Buy",
   [EOrderType.SELL]: "Sell",
   [EOrderType.BUY_LIMIT]: "Buy Limit",
