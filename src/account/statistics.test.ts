@@ -1,4 +1,6 @@
+import { holdAnswer } from "../../scripts/jest/answers";
 import { control } from "../../scripts/jest/broker";
+import { balanceChanged } from "../realtime/events";
 import { authService } from "../session/auth";
 import { endSession, startSession } from "../session/testSession";
 import { statisticsService } from "./statistics";
@@ -13,13 +15,11 @@ const fetchAll = () =>
     statisticsService.fetchAssetsStatistics(),
   ]);
 
-function switchTo(accountNumber: number) {
+async function switchTo(accountNumber: number) {
   const accounts = authService.context.userProfile?.tradingAccounts ?? [];
   const tradingAccount = accounts.find((entry) => entry.accountNumber === accountNumber);
   if (!tradingAccount) throw new Error(`${accountNumber} isn't listed`);
-  return new Promise<boolean>((resolve) => {
-    void authService.nativeSwitchTradingAccount({ tradingAccount, onSuccess: resolve });
-  });
+  return (await authService.nativeSwitchTradingAccount(tradingAccount)).success;
 }
 
 beforeEach(async () => {
@@ -39,9 +39,9 @@ test("the figures of the account are there, its balances everywhere", async () =
 });
 
 test("statistics that arrive after a switch never show the old account's money", async () => {
-  for (const path of ["account", "profits", "daily"]) {
-    await control("fail", { path: `${STATISTICS}/${path}`, delay: 500 });
-  }
+  const answers = ["account", "profits", "daily"].map((path) =>
+    holdAnswer(`${STATISTICS}/${path}`),
+  );
   const onSuccess = jest.fn();
   const onError = jest.fn();
   const late = Promise.all([
@@ -49,8 +49,9 @@ test("statistics that arrive after a switch never show the old account's money",
     statisticsService.fetchProfitStatistics(),
     statisticsService.fetchAssetsStatistics(),
   ]);
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await Promise.all(answers.map(({ answered }) => answered));
   expect(await switchTo(500102)).toBe(true);
+  await Promise.all(answers.map((answer) => answer.release()));
   await late;
   expect(authService.context.selectedTradingAccountBalances?.balance).toBe(2500);
   expect(statisticsService.context).toMatchObject(empty);
@@ -95,4 +96,21 @@ test("an answer without figures changes no balance", async () => {
   expect(onSuccess).toHaveBeenCalledTimes(1);
   expect(statisticsService.context).toMatchObject({ account: undefined, profits: [] });
   expect(authService.context.selectedTradingAccountBalances?.balance).toBe(10_000);
+});
+
+test.each([
+  [`${STATISTICS}/account`, () => statisticsService.refreshStatistics()],
+  ["/api/user/v1/account", () => authService.refetch()],
+  ["/api/user/v1/account", () => authService.fetchAccountBalance()],
+])("a late answer of %s doesn't put an older balance back", async (path, ask) => {
+  const balance = () => authService.context.selectedTradingAccountBalances?.balance;
+  const answer = holdAnswer(path, "GET");
+  const late = ask();
+  await answer.answered;
+  const traderSubscription = authService.context.selectedTradingAccount?.traderSubscription ?? "";
+  balanceChanged.announce({ traderSubscription, balances: { balance: 8000 } });
+  await answer.release();
+  await late;
+  const listed = authService.context.userProfile?.tradingAccounts.find(({ selected }) => selected);
+  expect([balance(), listed?.balance]).toEqual([8000, 8000]);
 });

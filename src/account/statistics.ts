@@ -84,6 +84,7 @@ class StatisticsService extends Service<StatisticsContext> {
 
   private async fetchAccountStatistics(showLoading: boolean, callbacks: Callbacks = {}) {
     const { selectedTradingAccount } = authService.context;
+    const askedAt = authService.balanceStamp();
     this.context.loading = showLoading;
     const outcome = await this.latestAccount.run(statisticsAPI.statisticsAccount);
     if (isVoid(outcome)) return;
@@ -94,7 +95,7 @@ class StatisticsService extends Service<StatisticsContext> {
     }
     const statistics = outcome.reply?.result;
     if (selectedTradingAccount && statistics?.accountBalance) {
-      authService.updateAccountBalances(selectedTradingAccount, statistics.accountBalance);
+      authService.updateAccountBalances(selectedTradingAccount, statistics.accountBalance, askedAt);
     }
     this.context.account = statistics;
     callbacks.onSuccess?.();

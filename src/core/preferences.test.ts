@@ -1,3 +1,6 @@
+import { waitFor } from "@testing-library/react";
+
+import { answerWith, holdAnswer } from "../../scripts/jest/answers";
 import { control, requestsUnder, signIn } from "../../scripts/jest/broker";
 import { EVolumeMode } from "../model/order";
 import { sessionEnded } from "./state/lifecycle";
@@ -8,16 +11,13 @@ const PATH = "/api/user/v1/preference";
 /** Trades with one click, in units; the other user has chosen nothing. */
 const ONE_CLICK_USER = "second@example.com";
 
-const { context } = userPreferenceService;
+const held = () => userPreferenceService.context;
 const oneClick = (value: string) =>
   userPreferenceService.updateUserPreference({ type: "OCT_ENABLE", value });
 
 /** Ends when the service's own read after a write has. */
-const settled = async () => {
-  while (context.loadingUpdateUserPreferenceOCT) {
-    await new Promise((resolve) => setTimeout(resolve, 5));
-  }
-};
+const settled = () =>
+  waitFor(() => expect(held().loadingUpdateUserPreferenceOCT).toBe(false), { interval: 5 });
 
 const logOut = () => {
   setToken("");
@@ -35,17 +35,17 @@ describe("one-click trading", () => {
   test("off means off at once: the next order is confirmed", async () => {
     await logIn(ONE_CLICK_USER);
     await userPreferenceService.getOCTUserPreference();
-    expect(context.isUserOCTEnable).toBe(true);
+    expect(held().isUserOCTEnable).toBe(true);
     await oneClick("false");
-    expect(context.isUserOCTEnable).toBe(false);
+    expect(held().isUserOCTEnable).toBe(false);
   });
 
   test("on holds once the back end has confirmed it, without any message", async () => {
     await logIn();
     await oneClick("true");
-    expect(context.isUserOCTEnable).toBe(false);
+    expect(held().isUserOCTEnable).toBe(false);
     await settled();
-    expect(context.isUserOCTEnable).toBe(true);
+    expect(held().isUserOCTEnable).toBe(true);
     await oneClick("false");
   });
 
@@ -54,43 +54,46 @@ describe("one-click trading", () => {
     await control("fail", { path: PATH, method: "PATCH", drop: true });
     expect(await oneClick("true")).toMatchObject({ success: false });
     await settled();
-    expect(context.isUserOCTEnable).toBe(true);
+    expect(held().isUserOCTEnable).toBe(true);
   });
 
   test("doesn't pass to the next user of the phone", async () => {
     await logIn(ONE_CLICK_USER);
     await userPreferenceService.getOCTUserPreference();
-    await control("fail", { path: PATH, delay: 50 });
+    const answer = holdAnswer(PATH);
     const late = userPreferenceService.getOCTUserPreference();
     logOut();
     await logIn();
+    await answer.release();
     await late;
-    expect(context.isUserOCTEnable).toBe(false);
+    expect(held().isUserOCTEnable).toBe(false);
   });
 
   test("turned off elsewhere, an older answer that comes late doesn't turn it on again", async () => {
     await logIn(ONE_CLICK_USER);
-    await control("fail", { path: PATH, method: "GET", delay: 100 });
+    const answer = holdAnswer(PATH, "GET");
     const value = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE" };
     const early = userPreferenceService.getOCTUserPreference();
-    await new Promise((resolve) => setTimeout(resolve, 20));
-    const answer = Response.json({ code: "200", result: [{ ...value, value: "false" }] });
-    jest.spyOn(globalThis, "fetch").mockResolvedValueOnce(answer);
+    await answer.answered;
+    answerWith(PATH, { code: "200", result: [{ ...value, value: "false" }] });
     await userPreferenceService.getOCTUserPreference();
+    await answer.release();
     await early;
-    expect(context.isUserOCTEnable).toBe(false);
+    expect(held().isUserOCTEnable).toBe(false);
   });
 
   test("a read that left before it was turned off doesn't turn it on again", async () => {
     await logIn(ONE_CLICK_USER);
     await oneClick("true");
     await settled();
-    await control("fail", { path: PATH, method: "GET", delay: 100 });
+    const answer = holdAnswer(PATH, "GET");
     const early = userPreferenceService.getOCTUserPreference();
+    await answer.answered;
     await oneClick("false");
     await settled();
+    await answer.release();
     await early;
-    expect(context.isUserOCTEnable).toBe(false);
+    expect(held().isUserOCTEnable).toBe(false);
   });
 });
 
@@ -99,9 +102,20 @@ describe("volumes in lots or units", () => {
     await logIn(ONE_CLICK_USER);
     setStoredValue(EStorageKey.VOLUME_MODE_PREFERENCE, EVolumeMode.SIZE);
     const read = userPreferenceService.getSwapUnitUserPreference();
-    expect(context.volumeModePreference).toBe(EVolumeMode.SIZE);
+    expect(held().volumeModePreference).toBe(EVolumeMode.SIZE);
     await read;
-    expect(context.volumeModePreference).toBe(EVolumeMode.UNITS);
+    expect(held().volumeModePreference).toBe(EVolumeMode.UNITS);
+    expect(getStoredValue(EStorageKey.VOLUME_MODE_PREFERENCE)).toBe(EVolumeMode.UNITS);
+  });
+
+  test("a swap to units holds when the mode is read while it's written", async () => {
+    await logIn(ONE_CLICK_USER);
+    const answer = holdAnswer(PATH, "PATCH");
+    const swap = userPreferenceService.updateVolumeModePreference(EVolumeMode.UNITS);
+    await userPreferenceService.getSwapUnitUserPreference();
+    await answer.release();
+    await swap;
+    expect(held().volumeModePreference).toBe(EVolumeMode.UNITS);
     expect(getStoredValue(EStorageKey.VOLUME_MODE_PREFERENCE)).toBe(EVolumeMode.UNITS);
   });
 
@@ -119,11 +133,11 @@ describe("volumes in lots or units", () => {
 test("pre-trade details are pinned unless the user has let them go", async () => {
   await logIn();
   await userPreferenceService.getTradeDetailsUserPreference();
-  expect(context.isTradeDetailsPinned).toBe(true);
+  expect(held().isTradeDetailsPinned).toBe(true);
   logOut();
   await logIn(ONE_CLICK_USER);
   await userPreferenceService.getTradeDetailsUserPreference();
-  expect(context.isTradeDetailsPinned).toBe(false);
+  expect(held().isTradeDetailsPinned).toBe(false);
 });
 
 test("drawings of the symbol left behind don't land on the next one's chart", async () => {

@@ -1,6 +1,8 @@
 import { EVolumeMode, EVolumeModeText } from "../model/order";
 import { isRecord } from "../model/record";
 import { abortedError } from "./api/apiError";
+import { resultOf, succeeded } from "./api/result";
+import type { Result } from "./api/result";
 import { createEvent } from "./state/event";
 import { LatestOnly } from "./state/latest";
 import { accountChanged, sessionEnded } from "./state/lifecycle";
@@ -83,9 +85,6 @@ interface PreferenceUpdate {
   showLoading?: boolean;
 }
 
-/** `message` says why it didn't work. */
-type UpdateResult = { success: true } | { success: false; message: string };
-
 /** What the signed-in user chose, kept by the back end and thus the same on all devices. */
 class UserPreferenceService extends Service<UserPreferenceContext> {
   /** Answers to what was asked before a reset belong to another user or account. */
@@ -110,7 +109,7 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
     this.begun.clear();
     this.underWay.clear();
     this.latestDrawings.cancel();
-    Object.assign(this.context, initialContext());
+    this.resetContext(initialContext());
   }
 
   async getOCTUserPreference(showLoading = false) {
@@ -129,9 +128,11 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
     this.context.isTradeDetailsPinned = value === undefined || value === "true";
   }
 
-  /** The device's own choice holds until the back end has answered. */
+  /** The device's own choice holds until the back end has answered, a swap's while it's written. */
   async getSwapUnitUserPreference() {
-    this.context.volumeModePreference = initialContext().volumeModePreference;
+    if (!this.underWay.get("SWAP_UNITS")) {
+      this.context.volumeModePreference = initialContext().volumeModePreference;
+    }
     const { value, error, isCurrent, isOutdated } = await this.read("SWAP_UNITS");
     if (!isCurrent || isOutdated || error) return;
     if (value === EVolumeModeText.SIZE || value === EVolumeModeText.UNITS) {
@@ -180,7 +181,7 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
     return this.updateUserPreference({ type: "CANDLESTICK_COLOR", value });
   }
 
-  async updateUserPreference(update: PreferenceUpdate): Promise<UpdateResult> {
+  async updateUserPreference(update: PreferenceUpdate): Promise<Result> {
     const { type, value, showLoading = true } = update;
     const isOneClick = type === EUserPreferenceType.OCT_ENABLE;
     if (isOneClick) this.context.loadingUpdateUserPreferenceOCT = true;
@@ -226,13 +227,10 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
   }
 }
 
-async function write(type: EUserPreferenceType, value: string): Promise<UpdateResult> {
-  try {
-    await ApiRequest.patch(PATH, { category: categories[type], type, value });
-    return { success: true };
-  } catch (error) {
-    return { success: false, message: messageOf(error) };
-  }
+async function write(type: EUserPreferenceType, value: string): Promise<Result> {
+  const category = categories[type];
+  const result = await resultOf(ApiRequest.patch(PATH, { category, type, value }));
+  return result.success ? succeeded() : result;
 }
 
 function parsed(text: string): unknown {

@@ -115,8 +115,14 @@ test("a one-time code leaves the remembered password alone", async () => {
 });
 
 test("a refused login says why and can be tried again", async () => {
-  expect(await signInAs("LIVE", "trader@example.com", "wrong")).toEqual({ message: invalid });
-  expect(await startSession("locked@example.com")).toEqual({ message: "Account is locked" });
+  expect(await signInAs("LIVE", "trader@example.com", "wrong")).toMatchObject({
+    success: false,
+    message: invalid,
+  });
+  expect(await startSession("locked@example.com")).toMatchObject({
+    message: "Account is locked",
+    code: "A_1013",
+  });
   expect(authService.context.lockedUntil).toBeGreaterThan(Date.now());
   await signInAs("MT5_DEMO", "500902");
   expect(authService.context).toMatchObject({ loginErrorCode: "KW_1005", loading: false });

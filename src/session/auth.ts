@@ -1,9 +1,12 @@
 import { mixpanelAnalysisService } from "../analytics/analytics";
 import { ApiError } from "../core/api/apiError";
+import { failed, failureOf, resultOf, succeeded, withData } from "../core/api/result";
+import type { Failure, Result } from "../core/api/result";
 import { companyService } from "../core/company/company";
 import { changeLanguage, getLanguage } from "../core/language/language";
 import { mapResponseCodeToMessage, messageOf } from "../core/api/responseCodes";
 import { getUseServiceWithSubscriptionKeys, useService } from "../core/state/service";
+import { SingleFlight } from "../core/state/singleFlight";
 import { EStorageKey, setStoredValue, setToken } from "../core/storage";
 import { t } from "../core/language/translation";
 import { isRecord } from "../model/record";
@@ -12,7 +15,6 @@ import type { ELoginSource, LoginResult } from "../model/session";
 import { AccountSwitching } from "./accounts/accountSwitching";
 import { requestOtp, resetPassword } from "./authAPI";
 import type { OtpRequest, OtpRequestResult, PasswordResetRequest } from "./authAPI";
-import type { SessionResult } from "./authState";
 import { rememberCredentials } from "./login/credentials";
 import {
   getDemoLoginTypeFromCompanyAccess,
@@ -35,8 +37,9 @@ const timeOf = (moment: unknown) =>
 
 /** Who is signed in, and on which trading account. */
 class AuthService extends AccountSwitching {
-  private runningLogin?: Promise<SessionResult>;
-  private resetPasswordAbortController?: AbortController;
+  private readonly signingIn = new SingleFlight<Result>();
+  private readonly requestingOtp = new SingleFlight<Result<OtpRequestResult>>();
+  private readonly resettingPassword = new SingleFlight<Result>();
 
   readonly getLiveLoginTypeFromCompanyAccess = getLiveLoginTypeFromCompanyAccess;
   readonly getDemoLoginTypeFromCompanyAccess = getDemoLoginTypeFromCompanyAccess;
@@ -54,17 +57,14 @@ class AuthService extends AccountSwitching {
   }
 
   /** Ends when the main screens can show. Called while a login runs, it gives that one's result. */
-  login(options: LoginOptions): Promise<SessionResult> {
-    this.runningLogin ??= this.signIn(options).finally(() => {
-      this.runningLogin = undefined;
-    });
-    return this.runningLogin;
+  login(options: LoginOptions): Promise<Result> {
+    return this.signingIn.run(() => this.signIn(options));
   }
 
-  private async signIn(options: LoginOptions): Promise<SessionResult> {
+  private async signIn(options: LoginOptions): Promise<Result> {
     const { source, loginAs, loginMethod } = this.context;
     const { userId, password, deviceId } = options;
-    if (!source) return { message: "Source not found" };
+    if (!source) return failed("Source not found");
 
     if (!options.disableChangeLang) void changeLanguage({ language: getLanguage() });
     this.context.loginErrorCode = undefined;
@@ -74,21 +74,22 @@ class AuthService extends AccountSwitching {
     const values = { source, userId, password, deviceId, loginType };
     try {
       const answer = await getLoginResult(loginAs, values);
-      if (!answer) return this.loginFailed(mapResponseCodeToMessage("D2E_1001"));
-      if (!answer.result) return this.loginFailed(t("Unexpected error"));
+      if (!answer)
+        return this.loginFailed(failed(mapResponseCodeToMessage("D2E_1001"), "D2E_1001"));
+      if (!answer.result) return this.loginFailed(failed(t("Unexpected error")));
 
       const isByCode = loginAs === ELoginAs.LIVE && Boolean(loginType);
       const isRemembered = !isByCode && !DEMO_LOGINS.includes(loginAs);
       await this.handleLoginResult(answer.result, options, isRemembered);
-      return { success: true, message: t("Success") };
+      return succeeded(t("Success"));
     } catch (error) {
-      return this.loginFailed(this.explainRefusal(error));
+      return this.loginFailed({ ...failureOf(error), message: this.explainRefusal(error) });
     }
   }
 
-  private loginFailed(message: string): SessionResult {
+  private loginFailed(failure: Failure) {
     this.setInteractable();
-    return { message };
+    return failure;
   }
 
   private explainRefusal(error: unknown) {
@@ -120,36 +121,25 @@ class AuthService extends AccountSwitching {
     await this.fetchAccounts();
   }
 
-  async requestOtp(request: OtpRequest): Promise<SessionResult<OtpRequestResult>> {
-    this.context.requestOtpLoading = true;
-    try {
-      const { result } = await requestOtp(request);
-      if (!result) return { message: t("Unexpected error") };
-      const message = t(
-        "Verification code has been sent successfully. Please check your email or SMS.",
+  requestOtp(request: OtpRequest): Promise<Result<OtpRequestResult>> {
+    return this.requestingOtp.run(async () => {
+      this.context.requestOtpLoading = true;
+      const result = await resultOf(
+        requestOtp(request),
+        t("Verification code has been sent successfully. Please check your email or SMS."),
       );
-      return { success: true, message, data: result };
-    } catch (error) {
-      return { message: messageOf(error) };
-    } finally {
       this.context.requestOtpLoading = false;
-    }
+      return withData(result);
+    });
   }
 
-  /** A further request cancels the one before. */
-  async resetPassword(request: PasswordResetRequest): Promise<SessionResult> {
-    this.resetPasswordAbortController?.abort();
-    const controller = new AbortController();
-    this.resetPasswordAbortController = controller;
-    this.context.loadingResetPassword = true;
-    try {
-      const { result } = await resetPassword(request, controller.signal);
-      return result ? { success: true, message: "Success" } : { message: t("Unexpected error") };
-    } catch (error) {
-      return { message: messageOf(error) };
-    } finally {
-      if (!controller.signal.aborted) this.context.loadingResetPassword = false;
-    }
+  resetPassword(request: PasswordResetRequest): Promise<Result> {
+    return this.resettingPassword.run(async () => {
+      this.context.loadingResetPassword = true;
+      const result = withData(await resultOf(resetPassword(request)));
+      this.context.loadingResetPassword = false;
+      return result.success ? succeeded("Success") : result;
+    });
   }
 }
 
@@ -159,6 +149,5 @@ export const useAuth = () => useService(authService, (context) => context);
 export const useAuthWithKeys = getUseServiceWithSubscriptionKeys(authService);
 
 export type { OtpRequest, OtpRequestResult, PasswordResetRequest } from "./authAPI";
-export type { AuthContext, SessionResult } from "./authState";
-export type { SwitchListener } from "./accounts/accountSwitching";
+export type { AuthContext } from "./authState";
 export type { LogoutOptions } from "./lifecycle/sessionEnd";

@@ -69,8 +69,8 @@ export const requestOtp = (request: OtpRequest) =>
     expects: aRecord<OtpRequestResult>(),
   });
 
-export const resetPassword = (request: PasswordResetRequest, signal?: AbortSignal) =>
-  ApiRequest.post("/api/auth/v1/password/reset", request, { signal });
+export const resetPassword = (request: PasswordResetRequest) =>
+  ApiRequest.post("/api/auth/v1/password/reset", request);
 
 const ACCOUNT = "/api/user/v1/account";
 

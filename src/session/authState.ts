@@ -46,16 +46,6 @@ export type AuthContext = {
   selectedTradingAccountBalances?: TradingAccountBalances;
 };
 
-/** What the session's operations hand back to screens. */
-export type SessionResult<Data = undefined> = {
-  success?: true;
-  /** The text to show */
-  message: string;
-  data?: Data;
-  /** The code of a refusal */
-  params?: string;
-};
-
 /** The session's record and its small setters. */
 export class AuthState extends Service<AuthContext> {
   constructor() {

@@ -5,19 +5,10 @@ import { AlertManager } from "../../ui/alert";
 import { statisticsService } from "../statistics";
 
 /** Ends when the app works on the account, or the user has been told why it doesn't. */
-export const switchTo = (tradingAccount: TradingAccount) =>
-  new Promise<boolean>((end) => {
-    void authService.nativeSwitchTradingAccount({
-      tradingAccount,
-      // The account changes only now, after the broker's answer.
-      onSuccess(success, message) {
-        if (success) void statisticsService.refreshStatistics();
-        // The cover that stood over the switch is still closing.
-        AlertManager().alert({
-          message: success ? t("Account switched") : message,
-          shouldDelay: true,
-        });
-        end(success);
-      },
-    });
-  });
+export async function switchTo(tradingAccount: TradingAccount) {
+  const { success, message } = await authService.nativeSwitchTradingAccount(tradingAccount);
+  if (success) void statisticsService.refreshStatistics();
+  // The cover that stood over the switch is still closing.
+  AlertManager().alert({ message: success ? t("Account switched") : message, shouldDelay: true });
+  return success;
+}

@@ -1,3 +1,4 @@
+import { t } from "../language/translation";
 import { ApiError } from "./apiError";
 import type { ApiResponse } from "./request";
 import { messageOf } from "./responseCodes";
@@ -49,3 +50,7 @@ export const resultOf = <Data>(
   successMessage?: string,
 ): Promise<Result<Data>> =>
   request.then(({ code, result }) => ({ ...succeeded(successMessage, result), code }), failureOf);
+
+/** For a request that is worth nothing without its `result`: a reply that lacks it is a failure. */
+export const withData = <Data>(result: Result<Data>): Result<Data> =>
+  result.success && !result.data ? failed(t("Unexpected error")) : result;

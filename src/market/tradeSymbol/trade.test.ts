@@ -70,9 +70,7 @@ test("after an account switch the ticket works with the new account's rates", as
 
   const tradingAccount = authService.context.userProfile?.tradingAccounts[1];
   if (!tradingAccount) throw new Error("No second account");
-  await new Promise<void>((onSuccess) => {
-    void authService.nativeSwitchTradingAccount({ tradingAccount, onSuccess: () => onSuccess() });
-  });
+  await authService.nativeSwitchTradingAccount(tradingAccount);
   await ended();
   expect(shown()).toBe("EURUSD");
   expect(tradeService.context.symbolDetails?.quoteCurrencyExchangeRate).toBeLessThan(1);

@@ -1,11 +1,9 @@
-import { waitFor } from "@testing-library/react";
-
+import { holdAnswer } from "../../../scripts/jest/answers";
 import { control, requestsUnder } from "../../../scripts/jest/broker";
 import { getToken } from "../../core/storage";
 import { socketService } from "../../realtime/socket";
 import { authService } from "../auth";
 import { accountAPI } from "../authAPI";
-import type { SwitchListener } from "../auth";
 import { endSession, startSession } from "../testSession";
 
 const ACCOUNT = "/api/user/v1/account";
@@ -20,15 +18,12 @@ function accountOf(accountNumber: number) {
   return account;
 }
 
-/** What the switch tells in the end, and how often it does. */
 async function switchTo(accountNumber: number) {
-  const onSuccess = jest.fn<void, Parameters<SwitchListener>>();
-  const tradingAccount = accountOf(accountNumber);
-  await authService.nativeSwitchTradingAccount({ tradingAccount, onSuccess });
-  await waitFor(() => expect(onSuccess).toHaveBeenCalled(), { timeout: 6000 });
-  expect(onSuccess).toHaveBeenCalledTimes(1);
+  const { success, message, code } = await authService.nativeSwitchTradingAccount(
+    accountOf(accountNumber),
+  );
   expect(authService.context.switchAccountLoading).toBe(false);
-  return onSuccess.mock.calls[0];
+  return [success, message, code];
 }
 
 /** Whose orders a request with the stored token would place. */
@@ -62,17 +57,24 @@ test("a switch whose accounts can't be read at first tries again", async () => {
 
 test("a switch whose accounts can never be read signs the trader out", async () => {
   await control("fail", { path: ACCOUNT, method: "GET", status: 500, code: "500", times: 3 });
-  const [success, message] = (await switchTo(500102)) ?? [];
+  const [success, message] = await switchTo(500102);
   expect(success).toBe(false);
   expect(message).toBeTruthy();
   expect(authService.context.authenticated).toBe(false);
   expect(getToken()).toBe("");
 });
 
+test("a switch that ends the session doesn't tell of success", async () => {
+  await control("fail", { path: ACCOUNT, method: "GET", status: 401, code: "401" });
+  const [success, message] = await switchTo(500102);
+  expect([success, authService.context.authenticated]).toEqual([false, false]);
+  expect(message).toMatch(/^(?!Success)\w/);
+});
+
 test("a refused switch leaves everything as it was", async () => {
   const token = getToken();
   await control("account", { accountNumber: 500102, canSwitch: false });
-  const [success, , code] = (await switchTo(500102)) ?? [];
+  const [success, , code] = await switchTo(500102);
   await control("account", { accountNumber: 500102, canSwitch: true });
   expect([success, code]).toEqual([false, "A_1005"]);
   expect([selectedNumber(), getToken()]).toEqual([500101, token]);
@@ -87,7 +89,7 @@ test("after a switch without a new token the old one works on", async () => {
 
 test("a switch that was done without an answer never leaves the old account on screen", async () => {
   await control("fail", { path: ACCOUNT, method: "PATCH", drop: true });
-  const [success] = (await switchTo(500102)) ?? [];
+  const [success] = await switchTo(500102);
   // The only token that still works was in the lost answer.
   expect(success).toBe(false);
   expect(authService.context.authenticated).toBe(false);
@@ -95,7 +97,7 @@ test("a switch that was done without an answer never leaves the old account on s
 
 test("a switch that never reached the broker keeps the old account", async () => {
   await control("fail", { path: ACCOUNT, method: "PATCH", status: 502, code: "500" });
-  const [success] = (await switchTo(500102)) ?? [];
+  const [success] = await switchTo(500102);
   expect(success).toBe(false);
   expect(authService.context.authenticated).toBe(true);
   expect([selectedNumber(), await accountOfToken()]).toEqual([500101, 500101]);
@@ -109,7 +111,7 @@ test("a switch answered after the logout doesn't sign the trader in again", asyn
     return answer;
   });
   const switched = switchTo(500102);
-  const [success] = (await switched) ?? [];
+  const [success] = await switched;
   expect([success, getToken(), authService.context.authenticated]).toEqual([false, "", false]);
 });
 
@@ -121,26 +123,26 @@ test("the selected account isn't switched to", async () => {
 
 test("two switches at once happen one after the other", async () => {
   const ends: string[] = [];
-  const end = (name: string): SwitchListener => {
-    return (success) => ends.push(`${name} ${success} ${selectedNumber()}`);
+  const switchAndNote = async (accountNumber: number) => {
+    const { success } = await authService.nativeSwitchTradingAccount(accountOf(accountNumber));
+    ends.push(`${success} ${selectedNumber()}`);
   };
-  const [first, second] = [accountOf(500102), accountOf(500901)];
-  void authService.nativeSwitchTradingAccount({ tradingAccount: first, onSuccess: end("first") });
-  void authService.nativeSwitchTradingAccount({ tradingAccount: second, onSuccess: end("second") });
-  await waitFor(() => expect(ends).toEqual(["first true 500102", "second true 500901"]));
+  await Promise.all([switchAndNote(500102), switchAndNote(500901)]);
+  expect(ends).toEqual(["true 500102", "true 500901"]);
   expect(await accountOfToken()).toBe(500901);
 });
 
 test("a late answer of the old account never shows its money on the new one", async () => {
-  await control("fail", { path: ACCOUNT, method: "GET", delay: 400 });
+  const answer = holdAnswer(ACCOUNT, "GET");
   const late = authService.fetchAccountBalance();
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await answer.answered;
   await switchTo(500102);
   const shown: unknown[] = [];
   const watch = ({ selectedTradingAccountBalances }: typeof authService.context) =>
     void shown.push(selectedTradingAccountBalances?.balance);
   authService.subscribe(watch);
   authService.updateAccountBalances(accountOf(500101), { balance: 10_000 });
+  await answer.release();
   await late;
   await Promise.resolve();
   authService.unsubscribe(watch);

@@ -1,5 +1,7 @@
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { ApiError } from "../../core/api/apiError";
+import { failed, failureOf, succeeded } from "../../core/api/result";
+import type { Result } from "../../core/api/result";
 import { companyService } from "../../core/company/company";
 import { messageOf } from "../../core/api/responseCodes";
 import { EStorageKey, getToken, setStoredValue, setToken } from "../../core/storage";
@@ -8,12 +10,8 @@ import { ELoginAs, passwordTypeMapping } from "../../model/session";
 import type { TradingAccount } from "../../model/session";
 import { socketService } from "../../realtime/socket";
 import { accountAPI } from "../authAPI";
-import type { SessionResult } from "../authState";
 import { accountLeft } from "../events";
 import { TradingAccounts } from "./tradingAccounts";
-
-/** Hears the end of an account switch, exactly once. `code` is that of a refusal. */
-export type SwitchListener = (success: boolean, message: string, code?: string) => void;
 
 /**
  * What the broker said to the switch. UNKNOWN: it may or may not have switched, as after a time-out.
@@ -42,22 +40,20 @@ const isExplicitRefusal = (error: unknown): error is ApiError =>
  */
 export class AccountSwitching extends TradingAccounts {
   /** One switch at a time: a tapped push may ask for another. */
-  private lastSwitch: Promise<void> = Promise.resolve();
+  private lastSwitch: Promise<unknown> = Promise.resolve();
 
-  /** Ends with the broker's answer; the switch is done when `onSuccess` is called. */
-  async nativeSwitchTradingAccount(request: {
-    tradingAccount: TradingAccount;
-    onSuccess: SwitchListener;
-  }): Promise<SessionResult> {
-    const { tradingAccount, onSuccess } = request;
-    const answered = this.lastSwitch.then(() => this.switchTradingAccount(tradingAccount));
-    this.lastSwitch = answered
+  /** Ends when the app works on the account that the broker has selected, or is signed out. */
+  nativeSwitchTradingAccount(tradingAccount: TradingAccount): Promise<Result> {
+    const ended = this.lastSwitch
+      .then(() => this.switchTradingAccount(tradingAccount))
       .then((answer) => this.follow(tradingAccount, answer))
-      .then((end) => onSuccess(end.outcome === "SWITCHED", end.message, end.code))
-      .catch((error: unknown) => console.error("After an account switch:", error));
-
-    const { outcome, message, code } = await answered;
-    return outcome === "SWITCHED" ? { success: true, message } : { message, params: code };
+      .then(
+        ({ outcome, message, code }): Result =>
+          outcome === "SWITCHED" ? succeeded(message) : failed(message, code),
+        failureOf,
+      );
+    this.lastSwitch = ended;
+    return ended;
   }
 
   private isSelected({ accountNumber, serverId }: TradingAccount) {
@@ -114,7 +110,7 @@ export class AccountSwitching extends TradingAccounts {
     accountLeft.announce();
     await socketService.disconnect();
 
-    let { message } = answer;
+    let message = answer.outcome === "UNKNOWN" ? answer.message : t("Unexpected error");
     for (let tryNumber = 1; tryNumber <= TRIES; tryNumber += 1) {
       if (tryNumber > 1) await pause();
       const setUp = await this.setUpSession({ isSwitchAccount: true });
@@ -124,7 +120,10 @@ export class AccountSwitching extends TradingAccounts {
       }
       if (setUp.outcome === "FAILED") ({ message } = setUp);
       if (setUp.outcome === "SUPERSEDED") return { outcome: "REFUSED", message };
-      if (setUp.outcome === "ENDED") break;
+      if (setUp.outcome === "ENDED") {
+        message = setUp.message ?? message;
+        break;
+      }
     }
     await this.logout({ refetchCompanyProfile: true });
     return { outcome: "REFUSED", message };

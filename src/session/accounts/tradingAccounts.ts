@@ -31,7 +31,8 @@ import { saysSessionIsOver, SessionEnd } from "../lifecycle/sessionEnd";
  * has taken over and sees to everything. ENDED: the token is refused, or there's none.
  */
 type SessionSetUp =
-  | { outcome: "OPEN" | "SUPERSEDED" | "ENDED" }
+  | { outcome: "OPEN" | "SUPERSEDED" }
+  | { outcome: "ENDED"; message?: string }
   | { outcome: "FAILED"; message: string };
 
 const isSameAccount = (one: TradingAccountIdentity, other: TradingAccountIdentity) =>
@@ -48,15 +49,15 @@ const identityOf = ({ metatraderId, serverId }: TradingAccountIdentity) => ({
 
 /** The user's trading accounts: the selected one, its balances, and the live connection for it. */
 export class TradingAccounts extends SessionEnd {
-  /** Of the selected account. Each holds all figures, and newer ones than an answer under way. */
-  private balanceMessages = 0;
+  private lastStamp = 0;
+  /** The stamp of the figures held. */
+  private balancesAsOf = 0;
 
   constructor() {
     super();
     balanceChanged.subscribe(({ traderSubscription, balances }) => {
       const { selectedTradingAccount } = this.context;
       if (selectedTradingAccount?.traderSubscription !== traderSubscription) return;
-      this.balanceMessages += 1;
       this.updateAccountBalances(selectedTradingAccount, balances);
     });
   }
@@ -79,12 +80,12 @@ export class TradingAccounts extends SessionEnd {
   private readonly explainFailure = (error: unknown): SessionSetUp => {
     if (error instanceof ApiError && error.isAborted) return { outcome: "SUPERSEDED" };
     logStartUp("Account", "error", error);
-    if (saysSessionIsOver(error)) return { outcome: "ENDED" };
-    return { outcome: "FAILED", message: messageOf(error) };
+    return { outcome: saysSessionIsOver(error) ? "ENDED" : "FAILED", message: messageOf(error) };
   };
 
   private async readAndConnect(isSwitchAccount: boolean): Promise<SessionSetUp> {
     if (!getToken()) return { outcome: "ENDED" };
+    const askedAt = this.balanceStamp();
     const { result: profile } = await accountAPI.get();
     if (!profile) return { outcome: "FAILED", message: t("Unexpected error") };
 
@@ -93,7 +94,7 @@ export class TradingAccounts extends SessionEnd {
       setToken("");
       return { outcome: "FAILED", message: mapResponseCodeToMessage("A_1002") };
     }
-    this.updateUserAndSelectDefault(profile, isSwitchAccount);
+    this.updateUserAndSelectDefault(profile, isSwitchAccount, askedAt);
     void subscribeFromFCMTopics(profile.notificationTopics ?? []);
 
     const session = currentSessionNumber();
@@ -107,7 +108,11 @@ export class TradingAccounts extends SessionEnd {
     return { outcome: "OPEN" };
   }
 
-  private updateUserAndSelectDefault(profile: UserProfile, isSwitchAccount: boolean) {
+  private updateUserAndSelectDefault(
+    profile: UserProfile,
+    isSwitchAccount: boolean,
+    askedAt: number,
+  ) {
     const { tradingAccounts } = profile;
     const account = tradingAccounts.find(({ selected }) => selected) ?? tradingAccounts[0];
     if (!account) return;
@@ -121,7 +126,7 @@ export class TradingAccounts extends SessionEnd {
     if (account.metatraderId) mixpanelAnalysisService.user.identifyUser(account);
     this.setUserProfile(profile);
     if (!isSwitchAccount) this.updateLoginAs();
-    this.select(account);
+    this.select(account, askedAt);
   }
 
   updateLoginAs() {
@@ -132,12 +137,17 @@ export class TradingAccounts extends SessionEnd {
     this.context.loginAs = loginAs;
   }
 
-  private select(account: TradingAccount) {
-    const before = this.context.selectedTradingAccount;
+  private select(account: TradingAccount, askedAt: number) {
+    const { selectedTradingAccount: before, selectedTradingAccountBalances: held } = this.context;
+    const isAnother = before && !isSameEntry(before, account);
     void changeToAccountLanguage(account.language);
     this.context.selectedTradingAccount = account;
-    this.updateAccountBalances(account, extractBalanceFields(account));
-    if (before && !isSameEntry(before, account)) {
+    if (isAnother) this.balancesAsOf = 0;
+    // Newer figures than the answer's go into the list of accounts that it brought, too.
+    if (held && askedAt < this.balancesAsOf)
+      this.updateAccountBalances(account, held, this.balancesAsOf);
+    else this.updateAccountBalances(account, extractBalanceFields(account), askedAt);
+    if (isAnother) {
       raiseSessionNumber();
       accountChanged.announce();
     }
@@ -147,6 +157,7 @@ export class TradingAccounts extends SessionEnd {
   /** Reads the accounts again, for a pull to refresh. Rejects with the request's `ApiError`. */
   async refetch() {
     this.context.loading = true;
+    const askedAt = this.balanceStamp();
     try {
       const { result: profile } = await accountAPI.get();
       if (!profile?.tradingAccounts?.length) return;
@@ -156,7 +167,7 @@ export class TradingAccounts extends SessionEnd {
       );
       if (account) {
         this.setUserProfile(profile);
-        this.select(account);
+        this.select(account, askedAt);
       } else {
         await this.fetchAccounts();
       }
@@ -167,22 +178,33 @@ export class TradingAccounts extends SessionEnd {
 
   /** The selected account's figures as of now. A failure changes nothing. */
   async fetchAccountBalance() {
-    const { balanceMessages } = this;
+    const askedAt = this.balanceStamp();
     const answer = await accountAPI.get().catch(() => undefined);
-    if (balanceMessages !== this.balanceMessages) return;
     const account = answer?.result?.tradingAccounts?.find((entry) =>
       isSameEntry(entry, this.context.selectedTradingAccount),
     );
-    if (account) this.updateAccountBalances(account, extractBalanceFields(account));
+    if (account) this.updateAccountBalances(account, extractBalanceFields(account), askedAt);
+  }
+
+  /** Take it before a request whose answer holds balances, and hand it to `updateAccountBalances`. */
+  balanceStamp() {
+    return (this.lastStamp += 1);
   }
 
   /**
    * Every key of the update replaces the figure held, also when it's empty. Figures of another
-   * account than the selected one are late, and change nothing.
+   * account than the selected one are late, and change nothing; nor do those that were asked for
+   * before the ones held were pushed or asked for.
    */
-  updateAccountBalances(account: TradingAccountIdentity, update: TradingAccountBalances) {
+  updateAccountBalances(
+    account: TradingAccountIdentity,
+    update: TradingAccountBalances,
+    askedAt = this.balanceStamp(),
+  ) {
     const { selectedTradingAccount, selectedTradingAccountBalances, userProfile } = this.context;
     if (!selectedTradingAccount || !isSameAccount(account, selectedTradingAccount)) return;
+    if (askedAt < this.balancesAsOf) return;
+    this.balancesAsOf = askedAt;
     this.context.selectedTradingAccountBalances = { ...selectedTradingAccountBalances, ...update };
     if (!userProfile) return;
     this.setUserProfile({

@@ -34,8 +34,6 @@ export function LinkedDeviceSessionSelector({
   const platform = mapLoginSourceToPlatformName(loginSource);
 
   const endSession = async () => {
-    // The service knows at once what this row learns with its next render.
-    if (devicesService.context.terminating) return;
     const { message } = await devicesService.logoutSpecificSession(loginTime);
     AlertManager().alert({ message });
   };
@@ -48,6 +46,7 @@ export function LinkedDeviceSessionSelector({
         canDelete && (
           <CustomTouchableOpacity
             aria-label={`${t("Close")} ${ipAddress}`}
+            disabled={terminating}
             aria-disabled={terminating}
             style={styles.close}
             onPress={endSession}

@@ -16,9 +16,8 @@ export function TerminateAllSessionsButton() {
   const { terminating } = useDevices();
 
   const endOthers = async () => {
-    if (devicesService.context.terminating) return;
     const { success, message } = await devicesService.logoutAllSessionsExcept();
-    AlertManager().alert({ title: success && t("Success"), message });
+    AlertManager().alert({ title: success ? t("Success") : undefined, message });
   };
 
   return (

@@ -24,7 +24,7 @@ test("a session that the broker didn't end isn't reported as ended", async () =>
   if (!stolen) throw new Error("No other session");
   await control("fail", { path: logout, status: 200, code: "A_1005", message: "no" });
   const { success, message } = await devicesService.logoutSpecificSession(stolen.loginTime);
-  expect([success, message === ""]).toEqual([undefined, false]);
+  expect([success, message === ""]).toEqual([false, false]);
   expect(devicesService.context).toMatchObject({ loading: false, terminating: false });
 });
 
@@ -50,6 +50,7 @@ test("the next user sees no device of the last one", async () => {
   await endSession();
   expect(devicesService.context.linkedDevices).toEqual([]);
   expect(await devicesService.logoutAllSessionsExcept()).toEqual({
+    success: false,
     message: "Device login time not found",
   });
   await startSession("second@example.com");

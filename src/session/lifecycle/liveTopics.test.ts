@@ -67,9 +67,7 @@ test("after an account switch the mounted screens follow the new account", async
   await expectAllTopics(500101);
   const tradingAccount = authService.context.userProfile?.tradingAccounts[1];
   if (!tradingAccount) throw new Error("No second account");
-  await new Promise<void>((onSuccess) => {
-    void authService.nativeSwitchTradingAccount({ tradingAccount, onSuccess: () => onSuccess() });
-  });
+  await authService.nativeSwitchTradingAccount(tradingAccount);
   await expectAllTopics(500102);
   await control("ledger", { accountNumber: 500101, type: "DEPOSIT", amount: 1000 });
   await expectAllTopics(500102);

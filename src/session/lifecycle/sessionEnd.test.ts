@@ -1,5 +1,6 @@
 import { waitFor } from "@testing-library/react";
 
+import { holdAnswer } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { EStorageKey, getStoredValue, getToken } from "../../core/storage";
@@ -30,14 +31,14 @@ test.each([
 });
 
 test("a check for the old account's token doesn't end the session on the new one", async () => {
-  await control("fail", { path: CHECK, delay: 300, status: 401, code: "401" });
+  await control("fail", { path: CHECK, status: 401, code: "401" });
+  const answer = holdAnswer(CHECK);
   const logout = jest.spyOn(authService, "logout");
   const check = authService.checkSession();
   const tradingAccount = authService.context.userProfile?.tradingAccounts[1];
   if (!tradingAccount) throw new Error("No second account");
-  await new Promise<void>((onSuccess) => {
-    void authService.nativeSwitchTradingAccount({ tradingAccount, onSuccess: () => onSuccess() });
-  });
+  await authService.nativeSwitchTradingAccount(tradingAccount);
+  await answer.release();
   await check;
   expect(logout).not.toHaveBeenCalled();
   expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500102);
@@ -55,12 +56,14 @@ test("a session check that gets no answer gives way to the next one", async () =
 });
 
 test("a check that the logout has cut off leaves the login form as it's to be", async () => {
-  await control("fail", { path: "/api/auth/v1/logout", delay: 300 });
-  await control("fail", { path: CHECK, delay: 100, status: 401, code: "401" });
+  const [checkAnswer, logoutAnswer] = [holdAnswer(CHECK), holdAnswer("/api/auth/v1/logout")];
+  await control("fail", { path: CHECK, status: 401, code: "401" });
   const check = authService.checkSession();
   authService.setPrefilledValueDemoAccount("500901", "for the demo");
   const loggedOut = authService.logout({ loginAsDemo: true });
   expect(authService.context.loggingOut).toBe(true);
+  await checkAnswer.release();
+  await logoutAnswer.release();
   await Promise.all([check, loggedOut]);
   expect(authService.context).toMatchObject({ usernamePrefilled: "500901", loggingOut: false });
   authService.resetPrefilledValues();
@@ -68,13 +71,11 @@ test("a check that the logout has cut off leaves the login form as it's to be", 
 });
 
 test("a logout ends on the device whatever the network does", async () => {
-  await control("fail", { path: "/api/auth/v1/logout", delay: 8000 });
+  holdAnswer("/api/auth/v1/logout");
   const ended = jest.fn();
   const unsubscribe = sessionEnded.subscribe(ended);
-  const before = Date.now();
   const [first, second] = await Promise.all([authService.logout(), authService.logout()]);
   unsubscribe();
-  expect(Date.now() - before).toBeLessThan(4000);
   expect(second).toBe(first);
   expect(ended).toHaveBeenCalledTimes(1);
   expect([isSignedIn(), getToken()]).toEqual([false, ""]);
@@ -83,12 +84,14 @@ test("a logout ends on the device whatever the network does", async () => {
 test("a login right after a logout keeps its push topics", async () => {
   await waitFor(() => expect(getStoredValue(EStorageKey.FCM_TOPICS)).toContain("demo-user-1"));
   const unsubscribe = push.unsubscribeFromTopic;
+  const signedIn = Promise.withResolvers<void>();
   jest.spyOn(push, "unsubscribeFromTopic").mockImplementation(async (topic) => {
-    await new Promise((resolve) => setTimeout(resolve, 200));
+    await signedIn.promise;
     await unsubscribe(topic);
   });
   await authService.logout();
   await startSession("second@example.com");
+  signedIn.resolve();
   await waitFor(() => {
     const topics = getStoredValue(EStorageKey.FCM_TOPICS)?.split(",").toSorted();
     expect(topics).toEqual(["demo-account-500201", "demo-public", "demo-user-2"]);

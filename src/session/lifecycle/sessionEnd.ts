@@ -1,9 +1,12 @@
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { ApiError } from "../../core/api/apiError";
+import { succeeded } from "../../core/api/result";
+import type { Result } from "../../core/api/result";
 import { companyService } from "../../core/company/company";
 import { changeLanguage, getUserLanguage } from "../../core/language/language";
 import { FALLBACK_LANG_OPTION } from "../../core/language/languages";
 import { currentSessionNumber, sessionEnded } from "../../core/state/lifecycle";
+import { SingleFlight } from "../../core/state/singleFlight";
 import {
   EStorageKey,
   getStoredValue,
@@ -17,7 +20,6 @@ import { secureStore } from "../../platform/secureStore";
 import { socketService } from "../../realtime/socket";
 import { authSession, logout } from "../authAPI";
 import { AuthState } from "../authState";
-import type { SessionResult } from "../authState";
 import { getDemoLoginTypeFromCompanyAccess } from "../login/loginKinds";
 import { unsubscribeFromFCMTopics } from "./pushTopics";
 
@@ -53,7 +55,7 @@ async function readPublicProfile() {
 export class SessionEnd extends AuthState {
   private sessionInterval?: ReturnType<typeof setInterval>;
   private checkingSession = false;
-  private runningLogout?: Promise<SessionResult>;
+  private readonly signingOut = new SingleFlight<Result>();
 
   startSessionInterval() {
     this.stopSessionInterval();
@@ -97,15 +99,12 @@ export class SessionEnd extends AuthState {
   }
 
   /** Always succeeds, with or without the broker's help. */
-  logout(options: LogoutOptions = {}): Promise<SessionResult> {
+  logout(options: LogoutOptions = {}): Promise<Result> {
     // A second logout could end the session of a user who has signed in again meanwhile.
-    this.runningLogout ??= this.endSession(options).finally(() => {
-      this.runningLogout = undefined;
-    });
-    return this.runningLogout;
+    return this.signingOut.run(() => this.endSession(options));
   }
 
-  private async endSession(options: LogoutOptions): Promise<SessionResult> {
+  private async endSession(options: LogoutOptions): Promise<Result> {
     this.context.loggingOut = true;
     this.stopSessionInterval();
     mixpanelAnalysisService.user.logout(false);
@@ -128,7 +127,7 @@ export class SessionEnd extends AuthState {
     sessionEnded.announce();
 
     if (options.refetchCompanyProfile) void readPublicProfile();
-    return { success: true, message: "Success" };
+    return succeeded("Success");
   }
 
   clearPartialSettings() {

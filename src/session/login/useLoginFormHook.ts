@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 
 import { companyService } from "../../core/company/company";
 import { validateCompanyAccess } from "../../core/company/companyAccess";
-import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/api/responseCodes";
+import { ECommonResponseCode } from "../../core/api/responseCodes";
 import { DEMO_LOGINS, ELoginMethod } from "../../model/session";
 import type { ELoginAs } from "../../model/session";
 import { deviceFacts } from "../../platform/deviceFacts";
@@ -66,14 +66,14 @@ export function useLoginFormHook({
     if (!userId || !password) return;
 
     const keepsPassword = loginMethod === ELoginMethod.PASSWORD && !isDemo;
-    const { success, message } = await authService.login({
+    const { success, message, code } = await authService.login({
       userId,
       password,
       deviceId: await deviceFacts.uniqueId(),
       disableChangeLang: true,
       onBeforeSuccess: keepsPassword ? () => syncBiometricCredentials(userId, password) : undefined,
     });
-    const isExpired = message === mapResponseCodeToMessage(ECommonResponseCode.KW_1005);
+    const isExpired = code === ECommonResponseCode.KW_1005;
     if (!success && !(isExpired && areLinksTellingOfExpiry())) AlertManager().alert({ message });
   };
 

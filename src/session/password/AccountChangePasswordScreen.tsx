@@ -1,4 +1,4 @@
-import { Controller, useForm, useWatch } from "react-hook-form";
+import { useForm, useWatch } from "react-hook-form";
 import type { Control } from "react-hook-form";
 import { View } from "react-native";
 
@@ -12,7 +12,7 @@ import { Button } from "../../ui/buttons/Button";
 import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { TextInput } from "../../ui/fields/TextInput";
+import { FormTextInput } from "../../ui/fields/formFields";
 import { useAuthWithKeys } from "../auth";
 import { changePasswordService, useChangePassword } from "./changePassword";
 import {
@@ -33,8 +33,6 @@ export function AccountChangePasswordScreen() {
   const { oldPassword, newPassword, confirmNewPassword } = useWatch({ control });
 
   const submit = handleSubmit(async (values) => {
-    // The service knows at once what the button learns with its next render.
-    if (changePasswordService.context.loading) return;
     const { alert } = AlertManager();
     const refusal = refusalOfNewPassword(values, loginAs);
     if (refusal) {
@@ -42,11 +40,7 @@ export function AccountChangePasswordScreen() {
       return;
     }
     const { success, message } = await changePasswordService.onMobileSubmit(values);
-    alert({
-      title: success && t("Success"),
-      message,
-      onAfterCancel: success && (() => goBack()),
-    });
+    alert(success ? { title: t("Success"), message, onAfterCancel: () => goBack() } : { message });
   });
 
   return (
@@ -105,20 +99,11 @@ interface PasswordFieldProps {
   testID: string;
 }
 
-const PasswordField = ({ control, name, label, testID }: PasswordFieldProps) => (
-  <Controller
-    name={name}
-    control={control}
-    render={({ field: { onChange, ...field } }) => (
-      <TextInput
-        {...field}
-        label={label}
-        secureTextEntry
-        autoComplete={name === "oldPassword" ? "current-password" : "new-password"}
-        testID={testID}
-        onChangeText={onChange}
-      />
-    )}
+const PasswordField = (field: PasswordFieldProps) => (
+  <FormTextInput
+    {...field}
+    secureTextEntry
+    autoComplete={field.name === "oldPassword" ? "current-password" : "new-password"}
   />
 );
 

@@ -1,4 +1,4 @@
-import { Controller, useForm, useWatch } from "react-hook-form";
+import { useForm, useWatch } from "react-hook-form";
 import { View } from "react-native";
 
 import { useCompanyWithKeys } from "../../core/company/company";
@@ -10,7 +10,7 @@ import { AlertManager } from "../../ui/alert";
 import { Button } from "../../ui/buttons/Button";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { TextInput } from "../../ui/fields/TextInput";
+import { FormTextInput } from "../../ui/fields/formFields";
 import { authService, useAuthWithKeys } from "../auth";
 
 interface AuthPasswordResetFormProps {
@@ -29,8 +29,6 @@ export function AuthPasswordResetForm({ isLive = false, onSuccess }: AuthPasswor
   const asksForAccount = !isLive && validateCompanyAccess(company).hasForgotPasswordAccess;
 
   const submit = handleSubmit(async (form) => {
-    // The service knows at once what the button learns with its next render.
-    if (authService.context.loadingResetPassword) return;
     const { alert } = AlertManager();
     if (!isValidEmail(form.email)) {
       alert({ message: t("Please enter a valid email address") });
@@ -46,34 +44,22 @@ export function AuthPasswordResetForm({ isLive = false, onSuccess }: AuthPasswor
 
   return (
     <View style={styles.fields}>
-      <Controller
+      <FormTextInput
         name="email"
         control={control}
-        render={({ field: { onChange, ...field } }) => (
-          <TextInput
-            {...field}
-            placeholder={t("Enter your email address")}
-            keyboardType="email-address"
-            autoComplete="email"
-            testID={EDataTestId.RESET_PASSWORD_EMAIL_INPUT}
-            onChangeText={onChange}
-          />
-        )}
+        placeholder={t("Enter your email address")}
+        keyboardType="email-address"
+        autoComplete="email"
+        testID={EDataTestId.RESET_PASSWORD_EMAIL_INPUT}
       />
       {asksForAccount && (
-        <Controller
+        <FormTextInput
           name="metatraderId"
           control={control}
-          render={({ field: { onChange, ...field } }) => (
-            <TextInput
-              {...field}
-              placeholder={t("Enter your account ID")}
-              onlyNumeric
-              keyboardType="numeric"
-              testID={EDataTestId.RESET_PASSWORD_ACCCOUNT_ID_INPUT}
-              onChangeText={onChange}
-            />
-          )}
+          placeholder={t("Enter your account ID")}
+          onlyNumeric
+          keyboardType="numeric"
+          testID={EDataTestId.RESET_PASSWORD_ACCCOUNT_ID_INPUT}
         />
       )}
       <Button

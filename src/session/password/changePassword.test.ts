@@ -27,9 +27,11 @@ describe("a change of password", () => {
     await control("fail", { path, status: 200, code: "D2E_1003", message: "no" });
     const inside = await change(seeded, "New-Secret-2026");
     const wrong = await change("not it", "New-Secret-2026");
-    expect(wrong).toEqual(inside);
-    expect(wrong.success).toBeUndefined();
+    for (const result of [inside, wrong]) {
+      expect(result).toMatchObject({ success: false, message: "Invalid current password" });
+    }
     expect(await change(seeded, seeded)).toEqual({
+      success: false,
       message: "New password and old password are the same",
     });
     expect(await getRememberedCredentials()).toMatchObject({ password: seeded });

@@ -1,14 +1,13 @@
 import { ApiRequest } from "../../core/api/request";
-import {
-  ECommonResponseCode,
-  mapResponseCodeToMessage,
-  messageOf,
-} from "../../core/api/responseCodes";
+import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/api/responseCodes";
+import { failed, failureOf, resultOf, succeeded, withData } from "../../core/api/result";
+import type { Result } from "../../core/api/result";
+import { openInAppBrowser } from "../../core/links";
 import { Service, useService } from "../../core/state/service";
 import { t } from "../../core/language/translation";
+import { SingleFlight } from "../../core/state/singleFlight";
 import { DEMO_LOGINS, ELoginAs } from "../../model/session";
 import { authService } from "../auth";
-import type { SessionResult } from "../authState";
 import { forceSetBiometricPassword, getBiometricEnable } from "../biometrics/biometricLogin";
 import { getRememberedCredentials, rememberCredentials } from "../login/credentials";
 import { accountNumberOf } from "../login/loginKinds";
@@ -26,18 +25,26 @@ export const fetchPasswordUrl = () =>
   ApiRequest.get("/api/account/v1/password/url", { expects: aRecord<{ url: string }>() });
 
 class ChangePasswordService extends Service<{ loading: boolean }> {
+  private readonly changing = new SingleFlight<Result>();
+  private readonly openingPage = new SingleFlight<Result>();
+
   constructor() {
     super();
     this.context = { loading: false };
   }
 
-  async onMobileSubmit(values: ChangePasswordValues): Promise<SessionResult> {
+  onMobileSubmit(values: ChangePasswordValues): Promise<Result> {
+    return this.changing.run(() => this.change(values));
+  }
+
+  private async change(values: ChangePasswordValues): Promise<Result> {
     const { oldPassword, newPassword, confirmNewPassword: confirmPassword } = values;
     if (newPassword === oldPassword) {
-      return { message: t("New password and old password are the same") };
+      return failed(t("New password and old password are the same"));
     }
     if (newPassword !== confirmPassword) {
-      return { message: mapResponseCodeToMessage(ECommonResponseCode.D2E_1002) };
+      const code = ECommonResponseCode.D2E_1002;
+      return failed(mapResponseCodeToMessage(code), code);
     }
     this.context.loading = true;
     try {
@@ -46,9 +53,9 @@ class ChangePasswordService extends Service<{ loading: boolean }> {
       await this.followOnDevice(values).catch(() =>
         console.error("The new password couldn't be remembered"),
       );
-      return { success: true, message: t("Account password has been updated successfully") };
+      return succeeded(t("Account password has been updated successfully"));
     } catch (error) {
-      return { message: messageOf(error) };
+      return failureOf(error);
     } finally {
       this.context.loading = false;
     }
@@ -74,17 +81,20 @@ class ChangePasswordService extends Service<{ loading: boolean }> {
   }
 
   /** For brokers whose clients change their password on a page of the customer system. */
-  async fetchChangePassworldUrl(): Promise<SessionResult<{ url: string }>> {
+  openChangePasswordPage(): Promise<Result> {
+    return this.openingPage.run(async () => {
+      const result = await this.fetchChangePassworldUrl();
+      if (!result.success) return result;
+      openInAppBrowser(result.data?.url);
+      return succeeded();
+    });
+  }
+
+  async fetchChangePassworldUrl(): Promise<Result<{ url: string }>> {
     this.context.loading = true;
-    try {
-      const { result } = await fetchPasswordUrl();
-      if (!result) return { message: t("Unexpected error") };
-      return { success: true, message: "", data: result };
-    } catch (error) {
-      return { message: messageOf(error) };
-    } finally {
-      this.context.loading = false;
-    }
+    const result = await resultOf(fetchPasswordUrl());
+    this.context.loading = false;
+    return withData(result);
   }
 }
 

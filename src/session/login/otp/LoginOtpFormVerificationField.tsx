@@ -51,20 +51,19 @@ export function LoginOtpFormVerificationField({
 
   const sendCode = async () => {
     const isComplete = otpType === EOTPType.EMAIL ? email : phoneNumber && dialCode;
-    // The service knows at once what the button learns with its next render.
-    if (!otpType || !isComplete || authService.context.requestOtpLoading) return;
-    const { success, message, data } = await authService.requestOtp({
+    if (!otpType || !isComplete) return;
+    const result = await authService.requestOtp({
       type: otpType,
       email,
       phoneNumber,
       countryCode: dialCode,
     });
-    if (success) {
-      const pause = data?.timeoutInSec || lastPause;
+    if (result.success) {
+      const pause = result.data?.timeoutInSec || lastPause;
       setLastPause(pause);
       startTimer(pause * 1000);
     }
-    AlertManager().alert({ message });
+    AlertManager().alert({ message: result.message });
   };
 
   return (
