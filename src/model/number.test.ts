@@ -102,3 +102,7 @@ test("a German phone writes a volume like all others: 1.234,5 is read as one and
   });
   expect(output.trim()).toBe("1.234,5 1,234.5 1,234.5");
 });
+
+test("a plus sign doesn't cost a number its digits", () => {
+  expect(formatNumberWithThousandSeparator("+1234.5")).toBe("1,234.5");
+});

@@ -76,7 +76,7 @@ export function formatDecimal(value?: number | string, places = 2) {
 /** Groups the digits of a text and leaves its decimals as they are. */
 export function formatNumberWithThousandSeparator(text: string) {
   if (!text || text.includes(",")) return text;
-  const [, sign = "", digits = "", decimals = ""] = /^(-?)0*(\d*)(\.\d+)?/.exec(text) ?? [];
+  const [, sign = "", digits = "", decimals = ""] = /^(?:\+|(-))?0*(\d*)(\.\d+)?/.exec(text) ?? [];
   return sign + (digits || "0").replace(/\B(?=(\d{3})+$)/g, ",") + decimals;
 }
 

@@ -24,7 +24,7 @@ export abstract class CompanyClock<
   }
 
   getUserServerTimezoneOffset() {
-    return this.context.company?.serverTimezone;
+    return this.context.company?.serverTimezone ?? undefined;
   }
 
   /** The offset that moments are shown at; nothing means the device's own. */

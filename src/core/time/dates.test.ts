@@ -30,8 +30,7 @@ describe.each(["Asia/Singapore", "America/New_York", "Europe/Berlin"])(
             wrong.push(there);
           }
         }
-        // An hour that the device itself skips, once a year, can't be written.
-        expect(wrong.length).toBeLessThanOrEqual(1);
+        expect(wrong).toEqual([]);
       },
     );
 
@@ -66,6 +65,31 @@ describe.each([
 ])("on a device in %s", (zone, offset) => {
   inTimeZone(zone);
   test(`the offset is written ${offset}`, () => expect(getTimezoneOffset()).toBe(offset));
+});
+
+describe("on a device that skips the hour after midnight", () => {
+  inTimeZone("Africa/Cairo");
+  test("the server's day begins and ends on time", () => {
+    const noon = getUTCOffsetDateTime({ input: "2024-04-26T09:00:00Z", utcOffset: 3 });
+    expect(noon.startOf("day").format()).toBe("2024-04-26T00:00:00+03:00");
+    expect(noon.startOf("day").toISOString()).toBe("2024-04-25T21:00:00.000Z");
+    expect(noon.endOf("day").toISOString()).toBe("2024-04-26T20:59:59.999Z");
+    expect(noon.startOf("month").toISOString()).toBe("2024-03-31T21:00:00.000Z");
+    expect(noon.diff(noon.subtract(1, "day"), "hour")).toBe(24);
+    expect(noon.utc().format(reading)).toBe("2024-04-26 09:00");
+    expect(noon.utcOffset(8).format(reading)).toBe("2024-04-26 17:00");
+  });
+
+  test("null is now, by the device's clock", () => {
+    const moment = getUTCOffsetDateTime({ input: null, utcOffset: null });
+    expect(Math.abs(moment.diff(Date.now(), "second"))).toBeLessThan(2);
+    expect(moment.utcOffset()).toBe(dateTime().utcOffset());
+  });
+});
+
+test("a text is read by its pattern and locale", () => {
+  expect(dateTime("05/03/2024", "DD/MM/YYYY").format(reading)).toBe("2024-03-05 00:00");
+  expect(dateTime("5 marzo 2024", "D MMMM YYYY", "es").format(reading)).toBe("2024-03-05 00:00");
 });
 
 test("the back end gets milliseconds at a whole second", () => {

@@ -12,13 +12,17 @@ import thai from "dayjs/locale/th";
 import vietnamese from "dayjs/locale/vi";
 import simplifiedChinese from "dayjs/locale/zh-cn";
 import traditionalChinese from "dayjs/locale/zh-tw";
+import customParseFormat from "dayjs/plugin/customParseFormat";
 import relativeTime from "dayjs/plugin/relativeTime";
 import utc from "dayjs/plugin/utc";
 
 import type { DateLocale } from "../language/languages";
 import { t } from "../language/translation";
+import { fixedOffset, readingAtOffset } from "./fixedOffset";
 
 dayjs.extend(utc);
+dayjs.extend(fixedOffset);
+dayjs.extend(customParseFormat);
 dayjs.extend(relativeTime);
 
 /** Named here and not only loaded: the bundler leaves out a module of which nothing is used. */
@@ -52,29 +56,13 @@ export const setDateLocale = (locale: DateLocale) => {
 
 const toMinutes = (utcOffset: number) => (Math.abs(utcOffset) <= 16 ? utcOffset * 60 : utcOffset);
 
-/**
- * The moment as a clock at that offset reads it. The library's own conversion goes through the
- * device's clock and is an hour off around the device's changes to and from summer time.
- */
-const showAtOffset = (moment: Dayjs, minutes: number) => {
-  if (minutes === 0) return moment.utc();
-  const there = moment.utc().add(minutes, "minute");
-  const sameReadingHere = new Date(
-    there.year(),
-    there.month(),
-    there.date(),
-    there.hour(),
-    there.minute(),
-    there.second(),
-    there.millisecond(),
-  );
-  return dayjs(sameReadingHere).utcOffset(minutes, true);
-};
+const moveToOffset = (moment: Dayjs, minutes: number, keepTime = false) =>
+  readingAtOffset(moment.valueOf() + (keepTime ? moment.utcOffset() : minutes) * 60_000, minutes);
 
 type OffsetOptions = {
-  input?: DateTimeInput;
+  input?: DateTimeInput | null;
   /** From -16 to 16 in hours, beyond that in minutes. */
-  utcOffset?: number;
+  utcOffset?: number | null;
   /** Keeps what the clock shows and moves the moment, not the other way round. */
   keepTime?: boolean;
   /** Reads the result's clock as the device's own, so that its day begins and ends there. */
@@ -83,14 +71,8 @@ type OffsetOptions = {
 
 export const getUTCOffsetDateTime = (options: OffsetOptions): DateTime => {
   const { input, utcOffset, keepTime, baseFromOffset } = options;
-  const here = dayjs(input);
-  const minutes = utcOffset === undefined ? undefined : toMinutes(utcOffset);
-  const moved =
-    minutes === undefined
-      ? here
-      : keepTime
-        ? here.utcOffset(minutes, true)
-        : showAtOffset(here, minutes);
+  const here = dayjs(input ?? undefined);
+  const moved = utcOffset == null ? here : moveToOffset(here, toMinutes(utcOffset), keepTime);
   return baseFromOffset ? dayjs(moved.format(DATETIME_SECONDS_FORMAT)) : moved;
 };
 

@@ -1,3 +1,5 @@
+import { useMemo } from "react";
+
 import { companyService, useCompanyWithKeys } from "../company/company";
 import { DATETIME_SECONDS_FORMAT, dateTime, getUTCOffsetDateTime } from "./dates";
 import type { DateTimeInput } from "./dates";
@@ -29,19 +31,20 @@ type MarketTimeOptions = {
 export const useMarketTime = ({ timestamp, serverTime, dateOnly }: MarketTimeOptions) => {
   const { t } = useTranslation();
   const { configs, loading } = useTimezone();
+  const byServer = Boolean(serverTime && configs);
+  const utcOffset = byServer ? configs?.offset : undefined;
+  // Without a timestamp it's now, which moves on.
+  const input = timestamp ?? dateTime().startOf("second").valueOf();
+  const displayTime = useMemo(
+    () =>
+      getUTCOffsetDateTime({ input, utcOffset }).format(
+        dateOnly ? "YYYY-MM-DD" : DATETIME_SECONDS_FORMAT,
+      ),
+    [input, utcOffset, dateOnly],
+  );
   if (loading) return { configs, loading, displayTimeLabel: "", displayTime: "" };
-
-  const byServer = serverTime && configs;
-  const moment = getUTCOffsetDateTime({
-    input: timestamp,
-    utcOffset: byServer ? configs.offset : undefined,
-  });
-  return {
-    configs,
-    loading,
-    displayTimeLabel: byServer ? t("Server Time") : t("Device Time"),
-    displayTime: moment.format(dateOnly ? "YYYY-MM-DD" : DATETIME_SECONDS_FORMAT),
-  };
+  const displayTimeLabel = byServer ? t("Server Time") : t("Device Time");
+  return { configs, loading, displayTimeLabel, displayTime };
 };
 
 /** Takes the text for the device's time. */

@@ -63,6 +63,8 @@ interface ColumnProps extends Pick<DateWheelProps, "fontFamily" | "colors"> {
 
 function Column({ column: { labels, index }, fontFamily, colors, onTurn }: ColumnProps) {
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
+  // A change of it would move the column under the finger.
+  const [firstOffset] = useState({ x: 0, y: index * ROW });
   const [motion] = useState(() => new ColumnMotion(index));
   useEffect(() => {
     motion.start((row) => scroller.current?.scrollTo({ y: row * ROW, animated: true }));
@@ -86,7 +88,7 @@ function Column({ column: { labels, index }, fontFamily, colors, onTurn }: Colum
       snapToInterval={ROW}
       decelerationRate="fast"
       scrollEventThrottle={16}
-      contentOffset={{ x: 0, y: index * ROW }}
+      contentOffset={firstOffset}
       contentContainerStyle={styles.rows}
       style={styles.column}
       accessible

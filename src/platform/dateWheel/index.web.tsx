@@ -26,6 +26,11 @@ export function DateWheel({
 }: DateWheelProps) {
   const { type, from, to } = FIELDS[mode];
   const textOf = (date: Date) => date.toISOString().slice(from, to);
+  /** The limits count for their whole day. */
+  const limitText = (limit: Date | undefined, time: string) =>
+    limit && mode !== "time"
+      ? `${limit.toISOString().slice(0, 10)}T${time}`.slice(from, to)
+      : undefined;
   /** While a year is being typed, the field passes through others that aren't meant. */
   const [typed, setTyped] = useState<string>();
 
@@ -58,8 +63,8 @@ export function DateWheel({
     <input
       type={type}
       value={typed ?? textOf(reading)}
-      min={earliest && textOf(earliest)}
-      max={latest && textOf(latest)}
+      min={limitText(earliest, "00:00")}
+      max={limitText(latest, "23:59")}
       style={style}
       onChange={(event) => take(event.currentTarget.value)}
       onBlur={() => setTyped(undefined)}

@@ -29,6 +29,23 @@ export interface BaseDateRangePickerProps {
   onChange?: (range: DateRange) => void;
 }
 
+function dayWithin(day: Date, minDate: Date | undefined, maxDate: Date | undefined) {
+  const reading = toReading(day);
+  const limits = { earliest: minDate && toReading(minDate), latest: toReading(maxDate) };
+  const nearest = withinLimits(reading, limits);
+  return nearest === reading ? day : fromReading(nearest);
+}
+
+/** An owner's range may reach beyond the limits. What is shown and confirmed doesn't. */
+function rangeWithin(
+  range: DateRange,
+  minDate: Date | undefined,
+  maxDate: Date | undefined,
+): DateRange {
+  const to = dayWithin(range.to, minDate, maxDate);
+  return { from: dayWithin(range.from, minDate, to), to };
+}
+
 /** Whole days from a first to a last, picked in one sheet and taken over with "CONFIRM". */
 export function BaseDateRangePicker({
   value,
@@ -39,14 +56,15 @@ export function BaseDateRangePicker({
 }: BaseDateRangePickerProps) {
   const styles = useStyles();
   const [edited, setEdited] = useState<keyof DateRange>();
-  const [pending, setPending] = useState(value);
+  const [picked, setPicked] = useState(value);
+  const pending = rangeWithin(picked, minDate, maxDate);
 
   // While the sheet is closed, the pending range is the owner's, which presets may change.
   const owners = `${value.from.getTime()} ${value.to.getTime()}`;
   const [followed, setFollowed] = useState(owners);
   if (edited === undefined && owners !== followed) {
     setFollowed(owners);
-    setPending(value);
+    setPicked(value);
   }
 
   const end = edited ?? "from";
@@ -57,7 +75,7 @@ export function BaseDateRangePicker({
 
   const turn = (reading: Date) => {
     const day = fromReading(reading);
-    setPending(
+    setPicked(
       end === "to"
         ? { ...pending, to: getEndOfDayTimestamp(day) }
         : { ...pending, from: getStartOfDayTimestamp(day) },
@@ -85,7 +103,7 @@ export function BaseDateRangePicker({
         visible={edited !== undefined}
         onClose={(cancelled) => {
           setEdited(undefined);
-          if (cancelled) setPending(value);
+          if (cancelled) setPicked(value);
         }}
         onConfirm={() => onChange?.(pending)}
       >
@@ -113,7 +131,7 @@ export function BaseDateRangePicker({
         <ThemedDateWheel
           {...limits}
           key={end}
-          reading={withinLimits(toReading(pending[end]), limits)}
+          reading={toReading(pending[end])}
           mode="date"
           onChange={turn}
         />

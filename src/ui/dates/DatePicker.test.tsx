@@ -147,6 +147,15 @@ describe("a range of days", () => {
     ]);
   });
 
+  test("confirms the day that its wheel shows, when the owner's lies beyond the limits", () => {
+    const { value, onChange, show } = setUpRange();
+    show({ ...value, to: new Date(2024, 2, 31, 23, 59, 59) });
+    press("31/03/2024");
+    expect(wheel().value).toBe("2024-03-20");
+    finish("CONFIRM");
+    expect(onChange.mock.calls).toEqual([[{ ...value, to: new Date(2024, 2, 20, 23, 59, 59) }]]);
+  });
+
   test("follows a preset that its owner chooses, and forgets what was cancelled", () => {
     const { value, onChange, show } = setUpRange();
     press("01/03/2024");
