@@ -1,4 +1,5 @@
 import { act, renderHook } from "@testing-library/react";
+import { AppState } from "react-native";
 
 import { useAppStateHandler } from "./useAppStateHandler";
 
@@ -24,5 +25,13 @@ test("a screen refreshes once for each return to the app, and no more after it c
   unmount();
   show("hidden");
   show("visible");
+  expect(refresh).toHaveBeenCalledTimes(1);
+});
+
+test("the return from a call or the app switcher refreshes too", () => {
+  const listen = jest.spyOn(AppState, "addEventListener");
+  const refresh = jest.fn();
+  renderHook(() => useAppStateHandler({ callBack: refresh }));
+  for (const status of ["inactive", "active"] as const) listen.mock.lastCall?.[1](status);
   expect(refresh).toHaveBeenCalledTimes(1);
 });

@@ -20,4 +20,12 @@ export const appState: AppStateFacility = {
     });
     return () => subscription.remove();
   },
+  subscribeToReturn(listener) {
+    let wasAway = false;
+    const subscription = AppState.addEventListener("change", (status) => {
+      if (wasAway && status === "active") listener();
+      wasAway = status === "inactive" || status === "background";
+    });
+    return () => subscription.remove();
+  },
 };

@@ -4,4 +4,9 @@ export interface AppStateFacility {
   get(): AppVisibility;
   /** Tells of every change; the returned function ends that. */
   subscribe(listener: (visibility: AppVisibility) => void): () => void;
+  /**
+   * Tells when the app takes touches again: after the background, and on iOS also after a call or the
+   * app switcher. Only a leaving that happened since the subscription counts.
+   */
+  subscribeToReturn(listener: () => void): () => void;
 }
