@@ -1,0 +1,24 @@
+import { StyleSheet, View } from "react-native";
+
+import type { HitAreaComponent } from "./types";
+
+/** Browsers know no `hitSlop`: an invisible part that reaches beyond the touchable does there too. */
+export const HitArea: HitAreaComponent = ({ slop }) => {
+  const reach =
+    typeof slop === "number" ? { top: slop, bottom: slop, left: slop, right: slop } : slop;
+  return (
+    <View
+      style={[
+        styles.hitArea,
+        {
+          top: -(reach.top ?? 0),
+          bottom: -(reach.bottom ?? 0),
+          left: -(reach.left ?? 0),
+          right: -(reach.right ?? 0),
+        },
+      ]}
+    />
+  );
+};
+
+const styles = StyleSheet.create({ hitArea: { position: "absolute" } });
