@@ -51,6 +51,12 @@ const noKits = {
   message: "Native kits are reached through src/platform.",
 };
 
+const noBareModal = {
+  name: "react-native",
+  importNames: ["Modal"],
+  message: "Take Modal from src/platform/modal: two of React Native's own freeze iOS.",
+};
+
 const noServer = {
   regex: "^(\\.\\./)+(broker|e2e|scripts)/",
   message: "The app knows nothing of the broker's code and of the tests.",
@@ -64,6 +70,7 @@ const importRules = (layer: string, files: string, more: { regex: string; messag
     "eslint/no-restricted-imports": [
       "error" as const,
       {
+        paths: layer === "platform" ? [] : [noBareModal],
         patterns: [
           ...upward(layer),
           ...more,

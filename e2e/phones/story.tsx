@@ -40,7 +40,8 @@ const ofType = (type: string) => screen.container.queryAll((element) => element.
 
 /** Screens behind the shown one stay mounted, as does what a modal covers. Neither counts. */
 function shown(target: Target) {
-  const modal = ofType("Modal").at(-1);
+  // On iOS, all modals but the first are overlays.
+  const modal = [...ofType("Modal"), ...ofType("RNSFullWindowOverlay")].at(-1);
   return [
     ...screen.queryAllByTestId(target),
     ...screen.queryAllByLabelText(target),

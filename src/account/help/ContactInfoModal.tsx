@@ -1,9 +1,10 @@
-import { Modal, ScrollView, View } from "react-native";
+import { ScrollView, View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { rgba } from "../../core/theme/theme";
 import type { CompanyContact } from "../../model/company";
+import { Modal } from "../../platform/modal";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { ModalHeader } from "../../ui/modals/ModalHeader";

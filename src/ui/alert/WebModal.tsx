@@ -1,7 +1,8 @@
-import { Modal, Text, View } from "react-native";
+import { Text, View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { isDarkTheme, rgba } from "../../core/theme/theme";
+import { Modal } from "../../platform/modal";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";

@@ -1,7 +1,8 @@
 import { useState } from "react";
-import { Modal, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
 
 import { t } from "../../core/language/translation";
+import { Modal } from "../../platform/modal";
 import { AlertManager } from "../alert";
 import { AndroidText } from "../text/AndroidText";
 import { Button } from "../buttons/Button";

@@ -1,7 +1,8 @@
 import { memo } from "react";
-import { Modal, View } from "react-native";
+import { View } from "react-native";
 
 import { rgba, useTheme } from "../../core/theme/theme";
+import { Modal } from "../../platform/modal";
 import { LoadingSpinner } from "./LoadingSpinner";
 import { createStyles } from "../styles";
 

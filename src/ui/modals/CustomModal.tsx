@@ -1,14 +1,15 @@
 import { useState } from "react";
 import type { ReactNode } from "react";
-import { Modal, View } from "react-native";
+import { View } from "react-native";
 import type { ModalProps } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
 
+import { Modal } from "../../platform/modal";
 import { ModalHeader, type ModalHeaderProps } from "./ModalHeader";
 import { createStyles } from "../styles";
 
 export interface CustomModalProps
-  extends Omit<ModalProps, "visible" | "children">, ModalHeaderProps {
+  extends Omit<ModalProps, "visible" | "children" | "onShow">, ModalHeaderProps {
   visible: boolean;
   children?: ReactNode;
 }
@@ -27,12 +28,7 @@ export function CustomModal({
   const styles = useStyles();
   const opening = useOpeningNumber(visible);
   return (
-    <Modal
-      supportedOrientations={["portrait", "landscape"]}
-      {...rest}
-      visible={visible}
-      animationType={animationType}
-    >
+    <Modal {...rest} visible={visible} animationType={animationType}>
       <SafeAreaView key={opening} style={styles.window}>
         <ModalHeader title={title} suffix={suffix} description={description} onClose={onClose} />
         <View style={styles.body}>{children}</View>

@@ -1,6 +1,6 @@
 import { memo, useEffect, useImperativeHandle, useState } from "react";
 import type { ComponentProps, ReactNode, Ref } from "react";
-import { Modal, ScrollView, View } from "react-native";
+import { ScrollView, View } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
 
 import { convertSize, useDeviceDimensions } from "../../core/device";
@@ -8,6 +8,8 @@ import { isRTL } from "../../core/language/language";
 import { rgba } from "../../core/theme/theme";
 import { t } from "../../core/language/translation";
 import { dragging } from "../../platform/dragging";
+import { Modal } from "../../platform/modal";
+import { KeyboardAvoidingView } from "../layout/keyboard";
 import { AndroidText } from "../text/AndroidText";
 import { Button } from "../buttons/Button";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
@@ -87,7 +89,6 @@ function BottomSheet({
       animationType="none"
       statusBarTranslucent
       navigationBarTranslucent
-      supportedOrientations={["portrait", "landscape"]}
       visible={phase !== "hidden"}
       onDismiss={onDismiss}
       aria-label={title}
@@ -100,61 +101,63 @@ function BottomSheet({
         ]}
       >
         <Rise slide={slide} from={height} isUp={phase === "shown"} />
-        <dragging.SlidingView slide={slide} testID={testID} style={styles.panel}>
-          <SafeAreaView edges={["bottom", "left", "right"]} style={styles.safeArea}>
-            {minimal ? (
-              children
-            ) : (
-              <>
-                <dragging.DragArea {...drag}>
-                  {type === EBottomSheetType.CONFIRMATION ? (
-                    <View style={styles.header}>
-                      <Button
-                        height={44}
-                        variant="subtle"
-                        textColor="light"
-                        style={styles.headerButton}
-                        onPress={() => pressToClose()}
-                      >
-                        {t("CANCEL")}
-                      </Button>
-                      <SheetTitle testID={testID}>{title}</SheetTitle>
-                      <Button
-                        height={44}
-                        variant="subtle"
-                        style={styles.headerButton}
-                        onPress={() => pressToClose(onConfirm)}
-                      >
-                        {t("CONFIRM")}
-                      </Button>
-                    </View>
-                  ) : title ? (
-                    <View style={styles.header}>
-                      <SheetTitle testID={testID}>{title}</SheetTitle>
-                    </View>
-                  ) : null}
-                </dragging.DragArea>
-                <Body
-                  drag={drag}
-                  isFixed={type === EBottomSheetType.CONFIRMATION}
-                  maxHeight={height * 0.8}
-                >
-                  {children}
-                </Body>
-                {type === EBottomSheetType.DEFAULT && (
-                  <CustomTouchableOpacity
-                    activeOpacity={1}
-                    testID={EDataTestId.ACTION_SHEET_CANCEL_BUTTON}
-                    style={styles.footer}
-                    onPress={() => pressToClose()}
+        <KeyboardAvoidingView style={[styles.aboveKeyboard, phase === "closing" && styles.deaf]}>
+          <dragging.SlidingView slide={slide} testID={testID} style={styles.panel}>
+            <SafeAreaView edges={["bottom", "left", "right"]} style={styles.safeArea}>
+              {minimal ? (
+                children
+              ) : (
+                <>
+                  <dragging.DragArea {...drag}>
+                    {type === EBottomSheetType.CONFIRMATION ? (
+                      <View style={styles.header}>
+                        <Button
+                          height={44}
+                          variant="subtle"
+                          textColor="light"
+                          style={styles.headerButton}
+                          onPress={() => pressToClose()}
+                        >
+                          {t("CANCEL")}
+                        </Button>
+                        <SheetTitle testID={testID}>{title}</SheetTitle>
+                        <Button
+                          height={44}
+                          variant="subtle"
+                          style={styles.headerButton}
+                          onPress={() => pressToClose(onConfirm)}
+                        >
+                          {t("CONFIRM")}
+                        </Button>
+                      </View>
+                    ) : title ? (
+                      <View style={styles.header}>
+                        <SheetTitle testID={testID}>{title}</SheetTitle>
+                      </View>
+                    ) : null}
+                  </dragging.DragArea>
+                  <Body
+                    drag={drag}
+                    isFixed={type === EBottomSheetType.CONFIRMATION}
+                    maxHeight={height * 0.8}
                   >
-                    <AndroidText style={styles.footerText}>{t("CANCEL")}</AndroidText>
-                  </CustomTouchableOpacity>
-                )}
-              </>
-            )}
-          </SafeAreaView>
-        </dragging.SlidingView>
+                    {children}
+                  </Body>
+                  {type === EBottomSheetType.DEFAULT && (
+                    <CustomTouchableOpacity
+                      activeOpacity={1}
+                      testID={EDataTestId.ACTION_SHEET_CANCEL_BUTTON}
+                      style={styles.footer}
+                      onPress={() => pressToClose()}
+                    >
+                      <AndroidText style={styles.footerText}>{t("CANCEL")}</AndroidText>
+                    </CustomTouchableOpacity>
+                  )}
+                </>
+              )}
+            </SafeAreaView>
+          </dragging.SlidingView>
+        </KeyboardAvoidingView>
         <CustomTouchableOpacity
           activeOpacity={1}
           aria-label={t("Close")}
@@ -230,7 +233,7 @@ function Body({ drag, isFixed, maxHeight, children }: BodyProps) {
 const useStyles = createStyles(({ colors, sizes: { mobile } }) => {
   const topCorners = { borderTopLeftRadius: 4, borderTopRightRadius: 4 };
   return {
-    window: { flex: 1, justifyContent: "flex-end" },
+    window: { flex: 1 },
     /** While it slides out, nothing in the window takes a press. */
     deaf: { pointerEvents: "none" },
     overlay: {
@@ -242,8 +245,8 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => {
       backgroundColor: rgba("rgb(0, 0, 0)", 0.6),
     },
     // The panel comes first, so that the keyboard's focus does too; it is drawn above the overlay.
+    aboveKeyboard: { flex: 1, justifyContent: "flex-end", zIndex: 1, pointerEvents: "box-none" },
     panel: {
-      zIndex: 1,
       maxHeight: "100%",
       overflow: "hidden",
       backgroundColor: colors.background[0],

@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
+import { Modal, StyleSheet, View } from "react-native";
+import type { ModalProps } from "react-native";
+import { FullWindowOverlay } from "react-native-screens";
+
+/** Longer than iOS takes to dismiss a view controller. An unmounted modal tells nobody of the end. */
+const DISMISSAL_MS = 1000;
+
+/** Modals that are open, or that iOS may still be dismissing. */
+let modalsUp = 0;
+
+/**
+ * iOS presents one view controller at a time: a second one beside it never shows, and of two stacked
+ * ones that close together the lower one stays and takes every touch. So only a modal that is alone gets
+ * a view controller. Any other is a plain view on top of the app's window, which comes and goes freely.
+ */
+export function IosModal({ visible = true, onDismiss, ...props }: ModalProps) {
+  const [layer, setLayer] = useState<"presented" | "overlay">();
+  const [isOpen, setIsOpen] = useState(false);
+
+  useLayoutEffect(() => {
+    if (!visible) return undefined;
+    const isAlone = modalsUp === 0;
+    modalsUp += 1;
+    // oxlint-disable-next-line react/set-state-in-effect -- only the commit tells which modal came first
+    setLayer(isAlone ? "presented" : "overlay");
+    setIsOpen(true);
+    return () => {
+      setIsOpen(false);
+      if (isAlone) setTimeout(() => (modalsUp -= 1), DISMISSAL_MS);
+      else modalsUp -= 1;
+    };
+  }, [visible]);
+
+  const dismissed = useEffectEvent(() => onDismiss?.());
+  useEffect(() => {
+    if (layer === "overlay" && !isOpen) dismissed();
+  }, [layer, isOpen]);
+
+  if (layer === "presented") {
+    return (
+      <Modal
+        supportedOrientations={["portrait", "landscape"]}
+        {...props}
+        visible={isOpen}
+        onDismiss={onDismiss}
+      />
+    );
+  }
+  return isOpen ? <Overlay {...props} /> : null;
+}
+
+function Overlay({ children, testID }: ModalProps) {
+  return (
+    <FullWindowOverlay>
+      {/* As in a presented modal, no touch goes on to what holds this one. */}
+      <View
+        collapsable={false}
+        testID={testID}
+        style={StyleSheet.absoluteFill}
+        onStartShouldSetResponder={() => true}
+      >
+        {children}
+      </View>
+    </FullWindowOverlay>
+  );
+}
