@@ -1,5 +1,11 @@
 import { ApiRequest } from "../core/api/request";
-import type { EWatchlistFilter, ESymbolType, SymbolDetails, SymbolListItem } from "../model/symbol";
+import type {
+  EWatchlistFilter,
+  ESymbolType,
+  SymbolDetails,
+  SymbolListItem,
+  SymbolTradeFillPolicy,
+} from "../model/symbol";
 import { aListOf, aListOfRecords, aRecord, aText } from "../core/api/shapes";
 
 interface ReadOptions {
@@ -9,6 +15,17 @@ interface ReadOptions {
 /** What the hide request's `values` name. */
 export const EHideType = { CATEGORY: "CATEGORY", SYMBOL: "SYMBOL" } as const;
 export type EHideType = (typeof EHideType)[keyof typeof EHideType];
+
+const detailsShape = aRecord<SymbolDetails>({
+  tradingSessions: aListOfRecords(),
+  tradingEpochSessions: aListOfRecords(),
+  tradeFillPolicy: aRecord<SymbolTradeFillPolicy>({
+    marketFillPolicy: Array.isArray,
+    limitFillPolicy: Array.isArray,
+    stopFillPolicy: Array.isArray,
+    stopLimitFillPolicy: Array.isArray,
+  }),
+});
 
 export const symbolsAPI = {
   /** Without those that the user has hidden. */
@@ -34,7 +51,7 @@ export const symbolDetail = (params: { symbol: string }, options?: ReadOptions) 
   ApiRequest.get("/api/market/v1/symbol/detail", {
     ...options,
     params,
-    expects: aRecord<SymbolDetails>(),
+    expects: detailsShape,
   });
 
 /** For an order that exists: also given when its symbol can't be traded any more. */
@@ -42,7 +59,7 @@ export const symbolOrderDetails = (params: { symbol: string }, options?: ReadOpt
   ApiRequest.get("/api/market/v1/symbol/order/detail", {
     ...options,
     params,
-    expects: aRecord<SymbolDetails>(),
+    expects: detailsShape,
   });
 
 export const watchlistAPI = {

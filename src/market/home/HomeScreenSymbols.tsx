@@ -110,7 +110,7 @@ const chooseWatchlist = (filter: EWatchlistFilter) => {
 function useFirstSymbolForTradeTab(first: SymbolListItem | undefined) {
   const isFocused = useIsFocused();
   useEffect(() => {
-    if (!isFocused || !first || tradeService.checkLastFetchedSymbol()) return;
-    tradeService.setLastFetchedSymbol({ symbol: first.symbol, decimals: first.decimal });
+    if (!isFocused || !first) return;
+    tradeService.proposeSymbol({ symbol: first.symbol, decimals: first.decimal });
   }, [isFocused, first]);
 }

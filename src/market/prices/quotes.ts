@@ -29,26 +29,28 @@ export function useQuoteValue<Value extends string | number | boolean | undefine
   return useSyncExternalStore(enabled ? subscribe : listenToNothing, () => select(getQuote()));
 }
 
-const isSame = (one: GivenPrices | undefined, other: GivenPrices) =>
-  one !== undefined &&
+const isSame = (one: GivenPrices, other: GivenPrices) =>
   Object.is(one.buy, other.buy) &&
   Object.is(one.sell, other.sell) &&
   Object.is(one.low, other.low) &&
   Object.is(one.high, other.high);
 
 /**
- * A symbol's live quote, beginning with the prices that the caller knows. These count until the first
- * live one, and again when they change before the first one after a pause: then they were read anew.
+ * A symbol's live quote, beginning with the prices that the caller knows. These count until a live one
+ * comes or a reply brings others, and again when they change during a pause: then they were read anew.
  */
 export function useSymbolTopic(symbol: string, given: GivenPrices, enabled = true): LiveQuote {
   const prices = pricesOf(symbol);
   const quote = useSyncExternalStore(enabled ? prices.subscribe : listenToNothing, prices.getQuote);
-  // The given prices that a live one has replaced.
-  const [replaced, setReplaced] = useState<{ symbol: string; given: GivenPrices }>();
-  const wasReplaced = replaced?.symbol === symbol && isSame(replaced.given, given);
-  if (quote.isLive && !wasReplaced) setReplaced({ symbol, given });
+  // The given prices, and what the store had when they came.
+  const [start, setStart] = useState({ symbol, given, quote, isReplaced: quote.isLive });
+  const isSameStart = start.symbol === symbol && isSame(start.given, given);
+  const hasMoved = quote.liveBuy !== start.quote.liveBuy || quote.liveSell !== start.quote.liveSell;
+  const isNewer = quote.isLive || (isSameStart && (start.isReplaced || hasMoved));
+  if (!isSameStart || isNewer !== start.isReplaced) {
+    setStart({ symbol, given, quote, isReplaced: isNewer });
+  }
 
-  const isNewer = quote.isLive || wasReplaced;
   const { buy, sell, low, high } = given;
   return {
     liveBuy: (isNewer ? quote.liveBuy : undefined) ?? buy ?? undefined,

@@ -1,5 +1,6 @@
 import { waitFor } from "@testing-library/react";
 
+import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control, requestsUnder } from "../../../scripts/jest/broker";
 import { authService } from "../../session/auth";
 import { connectionOpened } from "../../realtime/events";
@@ -18,7 +19,6 @@ symbolLoaded.subscribe(({ symbol, decimals }) => loaded(symbol, decimals));
 
 const shown = () => tradeService.context.symbolDetails?.symbol;
 const star = () => tradeService.context.symbol?.watch;
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 const ended = () => waitFor(() => expect(tradeService.context.loading).toBe(false));
 
 beforeEach(async () => {
@@ -28,22 +28,22 @@ beforeEach(async () => {
 afterEach(() => endSession());
 
 test("the symbol tapped last opens, also when an earlier one answers later", async () => {
-  await control("fail", { path: DETAILS, delay: 300 });
+  const earlier = holdAnswer(DETAILS);
   tradeService.setSymbol("EURUSD", 5);
   tradeService.setSymbol("GBPUSD", 5);
   await ended();
-  await wait(400);
+  await earlier.release();
   expect(shown()).toBe("GBPUSD");
   expect(loaded.mock.calls).toEqual([["GBPUSD", 5]]);
   expect(symbolsService.context.selectedSymbol?.symbol).toBe("GBPUSD");
 });
 
 test("leaving the Trade tab leaves nothing of a symbol that was on its way", async () => {
-  await control("fail", { path: DETAILS, delay: 200 });
+  const answer = holdAnswer(DETAILS);
   tradeService.setSymbol("EURUSD", 5);
   tradeService.reset();
-  await wait(300);
-  expect(tradeService.context).toMatchObject({ loading: true, symbolDetails: undefined });
+  await answer.release();
+  expect(tradeService.context).toEqual({ loading: true });
   expect(loaded).not.toHaveBeenCalled();
 });
 
@@ -53,14 +53,39 @@ test("the tab that opens on a tapped symbol doesn't ask for it again", async () 
   tradeService.setSymbol("USDJPY", 3);
   expect(tradeService.checkLastFetchedSymbol()).toBe(true);
   await ended();
-  expect(tradeService.checkLastFetchedSymbol()).toBe(true);
   expect(await requestsUnder(DETAILS)).toHaveLength(before + 1);
 });
 
-test("a symbol that the broker refuses leaves the tab without one", async () => {
-  tradeService.setSymbol("NONE", 2);
+test.each([
+  ["are refused", () => control("fail", { path: DETAILS, status: 500, code: "500" })],
+  ["are absent", async () => answerWith(DETAILS, { code: "200", result: null })],
+  [
+    "have no list of sessions",
+    async () => answerWith(DETAILS, { code: "200", result: { tradingSessions: {} } }),
+  ],
+])("no other symbol opens for a tapped one whose details %s", async (_, spoil) => {
+  await tradeService.fetchSymbolDetails("EURUSD", 5);
+  await spoil();
+  tradeService.setSymbol("BTCUSD", 2);
   await ended();
-  expect(tradeService.context.symbolDetails).toBeUndefined();
+  expect(tradeService.context).toEqual({ loading: false });
+});
+
+test("a visit opens the remembered symbol at today's price, whatever is held", async () => {
+  tradeService.setSymbol("EURUSD", 5);
+  await ended();
+  tradeService.setLastFetchedSymbol({ symbol: "AUS200", decimals: 1 });
+  tradeService.proposeSymbol({ symbol: "GBPUSD", decimals: 5 });
+  tradeService.checkLastFetchedSymbol();
+  await ended();
+  expect(shown()).toBe("AUS200");
+
+  await control("price", { symbol: "AUS200", bid: 9000, ask: 9002 });
+  jest.spyOn(Date, "now").mockReturnValue(Date.now() + 60_000);
+  tradeService.checkLastFetchedSymbol();
+  expect(shown()).toBeUndefined();
+  await ended();
+  expect(tradeService.context.symbolDetails?.bid).toBe(9000);
 });
 
 test("after an account switch the ticket works with the new account's rates", async () => {
@@ -99,11 +124,12 @@ describe("the star", () => {
 
   test("ends as it was tapped last: the broker gets one tap after the other", async () => {
     const before = (await requestsUnder(STAR)).length;
-    await control("fail", { path: STAR, method: "POST", delay: 300 });
+    const first = holdAnswer(STAR, "POST");
     const answers = [tradeService.setWatch(), tradeService.setWatch(), tradeService.setWatch()];
     expect(star()).toBe(true);
-    await wait(150);
+    await first.answered;
     expect(await requestsUnder(STAR)).toHaveLength(before + 1);
+    await first.release();
     await Promise.all(answers);
     expect(await requestsUnder(STAR)).toHaveLength(before + 3);
     expect(star()).toBe(true);
@@ -144,9 +170,11 @@ test("a star that waits for its turn doesn't change the next user's favourites",
   await setFavourite("USDJPY", true);
 
   await signInAs("trader@example.com");
-  await control("fail", { path: STAR, method: "POST", delay: 600 });
+  const first = holdAnswer(STAR, "POST");
   const taps = [setFavourite("USDJPY", true), setFavourite("USDJPY", false)];
+  await first.answered;
   await signInAs("second@example.com");
+  await first.release();
   await Promise.all(taps);
   const { result = [] } = await watchlistAPI.items({ code: "MY_WATCHLIST" });
   expect(result.map(({ symbol }) => symbol)).toContain("USDJPY");
