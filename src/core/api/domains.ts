@@ -2,6 +2,8 @@ import { envConfig } from "../environment";
 
 /** The domains in use. They change once at most, at the start, for a user in mainland China. */
 class ConfigService {
+  /** Milliseconds that a symbol's prices must pause before the newest is shown. */
+  readonly symbolTopicDebounce = 50;
   private currentApiDomain = envConfig.apiDomain || envConfig.baseURL;
   private currentStaticDomain = envConfig.staticDomain || envConfig.baseURL;
 

@@ -1,3 +1,4 @@
+import { configService } from "../../core/api/domains";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import type { SymbolListItem } from "../../model/symbol";
 import type { PriceTick, SymbolMessage } from "../../model/topic";
@@ -19,9 +20,7 @@ export interface LiveQuote {
   readonly isOutdated: boolean;
 }
 
-/** Milliseconds: how long a stream must pause before its newest price is shown … */
-const symbolTopicDebounce = 50;
-/** … and how long a stream without pauses is kept waiting. */
+/** A stream's newest price is shown when it pauses; one without pauses is kept waiting so long. */
 const LONGEST_WAIT_MS = 250;
 /** Cells are told together, this far apart: nobody reads more than twenty prices a second. */
 const DELIVERY_INTERVAL_MS = 45;
@@ -29,7 +28,7 @@ const DELIVERY_INTERVAL_MS = 45;
 const MIN_SYMBOLS_PER_DELIVERY = 5;
 /** … but on a screen full of them nobody waits longer than so many deliveries. */
 const DELIVERIES_FOR_ALL = 3;
-/** Reconnects that take no longer than this leave the prices as they look. */
+/** For so long after the broker was last heard, a lost connection leaves the prices as they look. */
 const OUTAGE_MS = 5000;
 
 /** `isLive`: a price has come since the subscription began, which makes it newer than any list. */
@@ -149,7 +148,7 @@ function deliver() {
   let next = Infinity;
   for (const prices of Array.from(waiting)) {
     const due = Math.min(
-      prices.lastTickAt + symbolTopicDebounce,
+      prices.lastTickAt + configService.symbolTopicDebounce,
       prices.waitingSince + LONGEST_WAIT_MS,
     );
     if (due > now || quota <= 0) {
@@ -175,10 +174,10 @@ export function receivePrice({ D: tick }: SymbolMessage) {
   const now = performance.now();
   if (!waiting.has(prices)) {
     waiting.add(prices);
-    if (now - prices.lastTickAt >= symbolTopicDebounce) prices.waitingSince = now;
+    if (now - prices.lastTickAt >= configService.symbolTopicDebounce) prices.waitingSince = now;
   }
   prices.lastTickAt = now;
-  delivery ??= setTimeout(deliver, symbolTopicDebounce);
+  delivery ??= setTimeout(deliver, configService.symbolTopicDebounce);
 }
 
 /** Prices that a list or a symbol's details have brought. Live ones are newer. */
@@ -204,13 +203,16 @@ const endAllLive = () => {
   for (const prices of known.values()) prices.endLive();
 };
 
-connectionLost.subscribe(() => {
+function markOutdated() {
+  isFeedDown = true;
+  for (const prices of known.values()) prices.show({ ...prices.getQuote(), isOutdated: true });
+}
+
+connectionLost.subscribe(({ silentForMs }) => {
   if (known.size === 0) return;
   endAllLive();
-  outage ??= setTimeout(() => {
-    isFeedDown = true;
-    for (const prices of known.values()) prices.show({ ...prices.getQuote(), isOutdated: true });
-  }, OUTAGE_MS);
+  if (silentForMs >= OUTAGE_MS) markOutdated();
+  else outage ??= setTimeout(markOutdated, OUTAGE_MS - silentForMs);
 });
 
 connectionOpened.subscribe(() => {

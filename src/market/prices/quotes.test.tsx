@@ -1,10 +1,12 @@
 import { act, renderHook, waitFor } from "@testing-library/react";
 
 import { control, requestsUnder } from "../../../scripts/jest/broker";
+import { connectionLost, connectionOpened } from "../../realtime/events";
 import { endSession, startSession } from "../../session/testSession";
 import { priceChanged } from "../events";
 import type { Price } from "../events";
 import { symbolDetail } from "../marketAPI";
+import { notePrices } from "./priceStore";
 import { useQuoteValue, useSymbolTopic } from "./quotes";
 import type { GivenPrices } from "./quotes";
 
@@ -132,6 +134,14 @@ describe("a cell", () => {
     unmount();
   });
 
+  test("takes the price of a later reply in place of the given one", async () => {
+    const { result, unmount } = await show();
+    const { result: details } = await symbolDetail({ symbol: QUIET });
+    act(() => notePrices(details ? [{ ...details, ask: 7892, bid: 7890 }] : []));
+    expect(result.current).toMatchObject({ liveBuy: 7892, liveSell: 7890 });
+    unmount();
+  });
+
   test("without a price has none, not 0", async () => {
     const { result, unmount } = await show({ symbol: "NONE", prices: {} });
     expect(result.current).toEqual({ isOutdated: false });
@@ -139,15 +149,27 @@ describe("a cell", () => {
   });
 });
 
+test("back from a long time in the background, old prices are marked at once", async () => {
+  const { result, unmount } = await show();
+  act(() => connectionLost.announce({ silentForMs: 60_000 }));
+  expect(result.current.isOutdated).toBe(true);
+  connectionOpened.announce({ isReconnect: true });
+  await waitFor(() => expect(result.current.isOutdated).toBe(false));
+  unmount();
+});
+
 test("prices that moved unseen are marked until there are new ones", async () => {
   const { result, unmount } = renderHook(() =>
     useQuoteValue("EURBUND", (quote) => quote.isOutdated),
   );
   const quiet = await show();
+  await tick({ A: 7902, B: 7900 });
+  await waitFor(() => expect(quiet.result.current.liveSell).toBe(7900));
+  const lost = new Promise((resolve) => connectionLost.subscribe(resolve));
   await control("sockets", { drop: "CUT", accept: false });
-  await pause(3000);
+  await act(() => lost);
   expect(result.current).toBe(false);
-  await waitFor(() => expect(result.current).toBe(true), { timeout: 4000 });
+  await waitFor(() => expect(result.current).toBe(true), { timeout: 7000 });
   expect(quiet.result.current.isOutdated).toBe(true);
 
   const readBefore = (await requestsUnder("/api/market/v1/symbols/all")).length;
