@@ -57,7 +57,7 @@ test("hides what is unticked, and shows it again", async () => {
 
   tick("EURUSD");
   tick("HK50");
-  expect(await symbolsPreferenceService.saveChanges()).toEqual({
+  expect(await symbolsPreferenceService.saveChanges()).toMatchObject({
     success: true,
     message: "All changes are saved.",
   });
@@ -72,12 +72,23 @@ test("hides what is unticked, and shows it again", async () => {
   expect(await hidden()).toEqual(["USDSGD", "HK50"]);
 });
 
+test("a double tap saves once", async () => {
+  await loadMarkets();
+  await openEditor();
+  const before = (await requestsUnder(HIDE)).length;
+  await Promise.all([
+    symbolsPreferenceService.saveChanges(),
+    symbolsPreferenceService.saveChanges(),
+  ]);
+  expect(await requestsUnder(HIDE)).toHaveLength(before + 1);
+});
+
 test("a “no” that looks like a “yes” is a “no”", async () => {
   await loadMarkets();
   await openEditor();
   tick("EURUSD");
   await control("fail", { path: HIDE, status: 200, code: "A_1001", message: "Invalid symbol" });
-  expect(await symbolsPreferenceService.saveChanges()).toEqual({
+  expect(await symbolsPreferenceService.saveChanges()).toMatchObject({
     success: false,
     message: "Invalid symbol",
   });
