@@ -1,9 +1,11 @@
 import { NavigationContainer } from "@react-navigation/native";
 import { act, render, waitFor } from "@testing-library/react";
 
+import { control } from "../../../scripts/jest/broker";
 import { EMobileMainRoutes, goBack, navigate, navigationRef } from "../../core/navigation";
 import { EWatchlistFilter } from "../../model/symbol";
 import { createStack } from "../../platform/navigators";
+import { connectionOpened } from "../../realtime/events";
 import { endSession, startSession } from "../../session/testSession";
 import { marketSymbolsService } from "../list/marketSymbols";
 import { useWatchlistOnFocus } from "./useWatchlistOnFocus";
@@ -25,7 +27,7 @@ const listIsThere = () =>
 beforeAll(() => startSession());
 afterAll(() => endSession());
 
-test("the search over Home and Home after it both have their list, from the favourites on", async () => {
+const openHome = () =>
   render(
     <NavigationContainer ref={navigationRef}>
       <Stack.Navigator>
@@ -34,6 +36,20 @@ test("the search over Home and Home after it both have their list, from the favo
       </Stack.Navigator>
     </NavigationContainer>,
   );
+
+test("a market that closed during an outage is shown as closed, without a spinner", async () => {
+  openHome();
+  await listIsThere();
+  await control("symbol", { symbol: "BTCUSD", status: "CLOSED" });
+  connectionOpened.announce({ isReconnect: true });
+  expect(context().loadingHome).toBe(false);
+  await waitFor(() =>
+    expect(context().watchlistSymbols[3]).toMatchObject({ symbol: "BTCUSD", status: "CLOSED" }),
+  );
+});
+
+test("the search over Home and Home after it both have their list, from the favourites on", async () => {
+  openHome();
   await listIsThere();
   marketSymbolsService.setWatchlistFilter(EWatchlistFilter.POPULAR);
 

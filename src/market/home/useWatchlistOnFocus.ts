@@ -2,6 +2,9 @@ import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useRef } from "react";
 
 import { marketSymbolsService } from "../list/marketSymbols";
+import { useReloadOnReconnect } from "../list/useReloadOnReconnect";
+
+const reload = () => void marketSymbolsService.initWatchlist(false);
 
 /** The screen that shows the watchlist now. */
 let shownBy: object | undefined;
@@ -27,4 +30,5 @@ export function useWatchlistOnFocus() {
       };
     }, []),
   );
+  useReloadOnReconnect(reload);
 }

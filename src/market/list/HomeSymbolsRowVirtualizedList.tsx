@@ -70,6 +70,7 @@ export function HomeSymbolsRowVirtualizedList({
       renderItem={renderItem}
       drawDistance={READY_ROWS * SYMBOL_SELECTOR_ROW_HEIGHT}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} />}
+      decelerationRate={0.2}
       overScrollMode="never"
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"

@@ -11,6 +11,7 @@ import { HomeSymbolRows } from "../list/HomeSymbolRows";
 import { SymbolOptionsColumns } from "../list/SymbolOptionsColumns";
 import { useMarket } from "../market";
 import { marketSymbolsService, useMarketSymbolsWithKeys } from "../list/marketSymbols";
+import { useReloadOnReconnect } from "../list/useReloadOnReconnect";
 import { tradeService } from "../tradeSymbol/trade";
 import { MarketScreenSymbolsPreference } from "./preference/MarketScreenSymbolsPreference";
 
@@ -50,6 +51,7 @@ const preference = <MarketScreenSymbolsPreference />;
 const FAVOURITES = { label: () => t("Favourites"), value: EMarketFilter.FAVOURITES };
 const ALL = { label: () => t("All"), value: EMarketFilter.ALL };
 const chooseCategory = (filter: EMarketFilter) => marketSymbolsService.setMarketFilter(filter);
+const reload = () => marketSymbolsService.initMarket(false);
 
 function CategorySymbols() {
   const { symbolCategories } = useMarket();
@@ -60,6 +62,7 @@ function CategorySymbols() {
   ]);
   useDefaultCategory(selectedMarketFilter, categoryTabs(symbolCategories)[0]?.value);
   useFirstSymbolForTradeTab(loadingMarket ? undefined : marketSymbols[0]);
+  useReloadOnReconnect(reload);
   return (
     <HomeSymbolRows
       isMarketSymbols
