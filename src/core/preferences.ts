@@ -1,5 +1,5 @@
 import { EVolumeMode, EVolumeModeText } from "../model/order";
-import { isRecord } from "../model/record";
+import { isRecord, parseJson } from "../model/record";
 import { abortedError } from "./api/apiError";
 import { resultOf, succeeded } from "./api/result";
 import type { Result } from "./api/result";
@@ -233,23 +233,15 @@ async function write(type: EUserPreferenceType, value: string): Promise<Result> 
   return result.success ? succeeded() : result;
 }
 
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-}
-
 function isFilledList(text: string) {
-  const list = parsed(text);
+  const list = parseJson(text);
   return Array.isArray(list) && list.length > 0;
 }
 
 /** A side that the user never chose has the theme's colour. */
 function candlestickColorsOf(text = ""): CandlestickColors {
   const { candlestick } = themeService.context.theme.colors;
-  const chosen = parsed(text);
+  const chosen = parseJson(text);
   if (!isRecord(chosen)) return candlestick;
   const { positive, negative } = chosen;
   return {

@@ -18,3 +18,12 @@ export function destructureObject<Source extends object, Key extends keyof Sourc
   for (const key of keys) fields[key] = source?.[key];
   return fields;
 }
+
+/** Nothing for a text that isn't JSON. */
+export function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}

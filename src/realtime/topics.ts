@@ -1,6 +1,7 @@
 import type { Client, StompSubscription } from "@stomp/stompjs";
 
 import { EStorageKey, getStoredValue } from "../core/storage";
+import { parseJson } from "../model/record";
 import type { ChartMessage, EChartTopicPeriod, SymbolMessage } from "../model/topic";
 import type { AccountMessage, PublicMessage, UserMessage } from "../model/topic";
 import {
@@ -116,7 +117,7 @@ class Topic<Key, Message> {
   }
 
   private deliver(stream: Stream<Key, Message>, account: AccountSubscriptions, body: string) {
-    const message = parsed(body);
+    const message = parseJson(body);
     if (!this.kind.isMessage(message)) return;
     for (const receiver of Array.from(stream.receivers)) {
       try {
@@ -125,14 +126,6 @@ class Topic<Key, Message> {
         console.error("A receiver of live messages failed", error);
       }
     }
-  }
-}
-
-function parsed(body: string): unknown {
-  try {
-    return JSON.parse(body);
-  } catch {
-    return undefined;
   }
 }
 

@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 
 import { statisticsService } from "../../account/statistics";
+import { chartService } from "../../charts/chart";
 import { envConfig, isPROD } from "../../core/environment";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { EMobileMainRoutes } from "../../core/navigation";
@@ -9,6 +10,7 @@ import { resetBadgeCount } from "../../notifications/badge";
 import { paymentService } from "../../account/payment/paymentLink";
 import { SearchScreen } from "../../market/search/SearchScreen";
 import { orderService } from "../../orders/orders";
+import { EChartSource } from "../../model/chart";
 import { buildSettings } from "../../platform/buildSettings";
 import { createStack } from "../../platform/navigators";
 import { monitoring } from "../../platform/monitoring";
@@ -41,6 +43,7 @@ export function MainNavigation() {
   useMonitoredUser();
   usePushRedirect();
   useEffect(() => {
+    chartService.setSource(EChartSource.MOBILEAPP);
     void paymentService.init();
     void statisticsService.init();
     orderService.init();

@@ -30,10 +30,16 @@ function originOf(address: string) {
 }
 
 /** Charts and payments come over an encrypted line; a local broker's own address is the exception. */
-const allowedOrigins = ["https://*", "blob:*", buildSettings.DOMAIN ?? ""].filter(Boolean);
+const isAllowed = (address: string) =>
+  /^(https:|blob:|about:blank$)/.test(address) ||
+  (originOf(address) ?? "none") === originOf(buildSettings.DOMAIN ?? "");
+
+/** The library hands what its own list refuses to other apps, so `isAllowed` alone decides. */
+const EVERY_ORIGIN = ["*"];
 
 export function WebView(props: WebViewProps) {
   const { ref, address, label, cookies = {}, mayOpen, onLoad, onLoadEnd, onMessage } = props;
+  const origin = originOf(address);
   const view = useRef<NativeWebView<object>>(null);
   /** The origin of the page on show. A page may speak before it has loaded, and is answered then. */
   const shown = useRef<string>(undefined);
@@ -41,12 +47,18 @@ export function WebView(props: WebViewProps) {
     shown.current = originOf(url);
   };
 
-  useImperativeHandle(ref, () => ({
-    post(message) {
-      if (shown.current !== originOf(address)) return;
-      view.current?.injectJavaScript(`window.postMessage(${JSON.stringify(message)});\ntrue;`);
-    },
-  }));
+  useImperativeHandle(
+    ref,
+    () => ({
+      post(message) {
+        if (!origin || shown.current !== origin) return;
+        // With the origin named, a page that has taken over since gets no message.
+        const call = `window.postMessage(${JSON.stringify(message)}, ${JSON.stringify(origin)});`;
+        view.current?.injectJavaScript(`${call}\ntrue;`);
+      },
+    }),
+    [origin],
+  );
 
   return (
     <NativeWebView<object>
@@ -56,7 +68,7 @@ export function WebView(props: WebViewProps) {
         uri: address,
         ...(Object.keys(cookies).length > 0 && { headers: { Cookie: cookieHeader(cookies) } }),
       }}
-      originWhitelist={allowedOrigins}
+      originWhitelist={EVERY_ORIGIN}
       injectedJavaScriptBeforeContentLoaded={`try {\n${setCookies(cookies)}\n${quietErrors}\n} catch {}\ntrue;`}
       incognito={props.incognito ?? false}
       cacheEnabled={false}
@@ -65,14 +77,18 @@ export function WebView(props: WebViewProps) {
       scalesPageToFit={false}
       thirdPartyCookiesEnabled
       webviewDebuggingEnabled={false}
-      onShouldStartLoadWithRequest={(request) => mayOpen?.(request.url) ?? true}
-      onLoadStart={({ nativeEvent }) => see(nativeEvent)}
+      onShouldStartLoadWithRequest={({ url }) => isAllowed(url) && (mayOpen?.(url) ?? true)}
+      onLoadStart={({ nativeEvent }) => {
+        see(nativeEvent);
+        props.onLoadStart?.();
+      }}
       onLoad={({ nativeEvent }) => {
         see(nativeEvent);
         onLoad?.(nativeEvent.url);
       }}
       onLoadEnd={() => onLoadEnd?.()}
       onMessage={({ nativeEvent }) => {
+        if (!origin || originOf(nativeEvent.url) !== origin) return;
         see(nativeEvent);
         onMessage?.(nativeEvent.data);
       }}

@@ -24,12 +24,19 @@ export function WebView(props: WebViewProps) {
   const opened = useRef<string>(undefined);
   const { origin } = new URL(address, window.location.href);
 
-  useImperativeHandle(ref, () => ({
-    // The browser itself keeps the message from a page of any other origin.
-    post: (message) => frame.current?.contentWindow?.postMessage(message, origin),
-  }));
+  useImperativeHandle(
+    ref,
+    () => ({
+      // The browser itself keeps the message from a page of any other origin.
+      post: (message) => frame.current?.contentWindow?.postMessage(message, origin),
+    }),
+    [origin],
+  );
 
-  const setUp = useEffectEvent(() => keepCookies(cookies ?? {}));
+  const setUp = useEffectEvent(() => {
+    keepCookies(cookies ?? {});
+    props.onLoadStart?.();
+  });
   useLayoutEffect(() => {
     setUp();
     opened.current = address;

@@ -17,11 +17,12 @@ export interface WebViewProps {
   incognito?: boolean;
   /** Refuses links that lead away from the page. */
   mayOpen?: (address: string) => boolean;
+  onLoadStart?: () => void;
   /** A page has loaded; its address may be another than the one given. */
   onLoad?: (address: string) => void;
   /** Loading has ended, well or not. */
   onLoadEnd?: () => void;
-  /** A text that the page posted. */
+  /** A text that a page of the address's origin posted. Those of other pages are dropped. */
   onMessage?: (text: string) => void;
   style?: StyleProp<ViewStyle>;
 }

@@ -1,0 +1,196 @@
+import { companyService } from "../../core/company/company";
+import { LatestOnly } from "../../core/state/latest";
+import { handleIncomingBarData, trimBarData } from "../../model/bars";
+import type { ChartBar, ChartEventMessage } from "../../model/chartMessages";
+import type { ChartMessage } from "../../model/topic";
+import type { BarKind } from "../chartAPI";
+import { ChartTopic } from "./ChartTopic";
+import { fetchNewestBars, fetchOlderBars } from "./history";
+import type { HistoryEnd } from "./history";
+
+/** A page that is being scrolled asks for older bars again and again. */
+const OLDER_BARS_PAUSE_MS = 500;
+
+interface HeldBars {
+  kind: BarKind;
+  decimals: number;
+  bars: readonly ChartBar[];
+}
+
+interface Page {
+  post(message: ChartEventMessage): void;
+  isReady(): boolean;
+  /** The library's page takes ticks as they come. */
+  buildsOwnBars(): boolean;
+  /** Its bars carry their own asks. */
+  drawsAskLine(): boolean;
+}
+
+const isSameKind = (one: BarKind | undefined, other: BarKind) =>
+  one?.symbol === other.symbol && one.period === other.period;
+
+/**
+ * Keeps the page's bars in step with the market. Bars are held, and a topic is joined, only for the
+ * symbol and period that were selected last: nothing can reach the page under another name.
+ */
+export class BarFeed {
+  private selected?: BarKind;
+  private held?: HeldBars;
+  /** The bars that were held before another symbol or period was selected. */
+  private setAside?: HeldBars;
+  /** A tick that the page hasn't got, or that the bars under way may lack. */
+  private missedTick?: ChartBar;
+  /** A tick has just started a bar: the next one replaces its open too. */
+  private useNewDataAsOpen = false;
+  private isLoading = false;
+  private mayFetchOlderAt = 0;
+  private readonly newest = new LatestOnly();
+  private readonly older = new LatestOnly();
+  private readonly topic = new ChartTopic((message) => this.onReceiveChartMessage(message));
+  private readonly page: Page;
+
+  constructor(page: Page) {
+    this.page = page;
+  }
+
+  get barData() {
+    return this.held?.bars ?? [];
+  }
+
+  /** For a page that loads its bars itself. */
+  follow(kind: BarKind) {
+    this.select(kind);
+    this.topic.join(kind);
+  }
+
+  /**
+   * Posts the bars; after a failure those of the same kind that are held, or none. False when a newer
+   * selection has taken over.
+   */
+  async fetchChartData(kind: BarKind, decimals: number) {
+    this.select(kind);
+    this.missedTick = undefined; // the broker has it by now
+    this.isLoading = true;
+    const { superseded, reply } = await this.newest.run((signal) =>
+      fetchNewestBars(kind, decimals, signal),
+    );
+    if (superseded) return false;
+    this.isLoading = false;
+
+    const last = reply?.bars.at(-1);
+    if (reply && last) {
+      const ask = this.page.drawsAskLine() ? last.ask : reply.ask;
+      this.hold({ kind, decimals, bars: [...reply.bars.slice(0, -1), { ...last, ask }] });
+    }
+    this.page.post({ type: "SYMBOL_CHART_DATA", data: { barData: this.barData, decimals } });
+    return true;
+  }
+
+  /** Something to look at until the fresh bars are in. */
+  postExistingChartData(kind: BarKind) {
+    const known = [this.held, this.setAside].find((bars) => isSameKind(bars?.kind, kind));
+    if (!known || !isSameKind(this.selected, kind)) return;
+    this.hold(known);
+    const { bars: barData, decimals } = known;
+    this.page.post({ type: "SYMBOL_CHART_DATA", data: { barData, decimals } });
+  }
+
+  async fetchMoreChartData(end: HistoryEnd) {
+    if (!this.held || performance.now() < this.mayFetchOlderAt) return;
+    const { kind, decimals } = this.held;
+    this.mayFetchOlderAt = Infinity;
+    const { superseded, reply = [] } = await this.older.run((signal) =>
+      fetchOlderBars(kind, end, decimals, signal),
+    );
+    if (superseded) return;
+    this.mayFetchOlderAt = performance.now() + OLDER_BARS_PAUSE_MS;
+    const [oldest] = this.barData;
+    if (!oldest || reply.length === 0) return;
+    this.change([...trimBarData(reply, oldest.time), ...this.barData]);
+    this.page.post({ type: "CHART_FEED", data: this.barData });
+  }
+
+  /** A live price of the selected symbol, in the form of a bar. */
+  massageBarData(tick: ChartBar) {
+    const isTaken = this.page.isReady() && this.take(tick);
+    this.missedTick = isTaken && !this.isLoading ? undefined : tick;
+  }
+
+  /** In a quiet market no further tick would bring the last bar and the price together. */
+  catchUp() {
+    const { missedTick } = this;
+    if (missedTick && missedTick.time >= (this.barData.at(-1)?.time ?? 0)) {
+      this.massageBarData(missedTick);
+    }
+  }
+
+  /** No chart is on screen any more. */
+  stop() {
+    this.newest.cancel();
+    this.older.cancel();
+    this.topic.leave();
+    this.setAside = this.held ?? this.setAside;
+    this.selected = undefined;
+    this.held = undefined;
+    this.missedTick = undefined;
+    this.isLoading = false;
+    this.mayFetchOlderAt = 0;
+  }
+
+  /** The bars are another user's, or another account's. */
+  forget() {
+    this.stop();
+    this.setAside = undefined;
+  }
+
+  private select(kind: BarKind) {
+    if (!isSameKind(this.selected, kind)) this.stop();
+    this.selected = kind;
+  }
+
+  private hold(held: HeldBars) {
+    this.held = held;
+    this.useNewDataAsOpen = false;
+    this.topic.join(held.kind);
+  }
+
+  private change(bars: readonly ChartBar[]) {
+    if (this.held) this.held = { ...this.held, bars };
+  }
+
+  private take(tick: ChartBar) {
+    if (this.page.buildsOwnBars()) {
+      this.page.post({ type: "SYMBOL_FEED", data: tick });
+      return true;
+    }
+    const { held, useNewDataAsOpen } = this;
+    const newest = held?.bars.at(-1);
+    if (!held || !newest) return false;
+    const bar = handleIncomingBarData(newest, tick, {
+      period: held.kind.period,
+      serverOffset: companyService.getUserServerTimezoneOffset(),
+      useNewDataAsOpen,
+    });
+    const isNew = bar.time > newest.time;
+    this.useNewDataAsOpen = isNew;
+    this.change([...(isNew ? held.bars : held.bars.slice(0, -1)), bar]);
+    this.page.post(
+      isNew ? { type: "CHART_FEED", data: this.barData } : { type: "SYMBOL_FEED", data: bar },
+    );
+    return true;
+  }
+
+  private onReceiveChartMessage({ M: type, D: patch }: ChartMessage) {
+    if (type !== "PATCH" || !patch || !this.held || !this.page.isReady()) return;
+    const patched = (bar: ChartBar): ChartBar => ({
+      time: bar.time,
+      ask: patch.A ?? bar.ask,
+      open: patch.O ?? bar.open,
+      close: patch.C ?? bar.close,
+      high: patch.H ?? bar.high,
+      low: patch.L ?? bar.low,
+    });
+    this.change(this.barData.map((bar) => (bar.time === patch.T / 1000 ? patched(bar) : bar)));
+    this.page.post({ type: "CHART_PATCH", data: this.barData });
+  }
+}

@@ -1,0 +1,73 @@
+import { companyService } from "../../core/company/company";
+import { dateTime } from "../../core/time/dates";
+import { lookBackOf } from "../../model/bars";
+import type { EChartPeriod } from "../../model/chart";
+import type { ChartBar, RawChartBar } from "../../model/chartMessages";
+import { BigNumber, numberOrDefault } from "../../model/number";
+import { chartAPI } from "../chartAPI";
+import type { BarKind } from "../chartAPI";
+
+/** In epoch seconds, as the page names them. Without them, now. */
+export interface HistoryEnd {
+  latestFrom?: number;
+  latestTo?: number;
+}
+
+/** The window of one request, in epoch milliseconds. Months are those of the market's calendar. */
+export function periodToDates({
+  period,
+  latestFrom,
+  latestTo,
+}: HistoryEnd & { period: EChartPeriod }) {
+  const instantOf = (time?: number) => (time === undefined ? Date.now() : Math.round(time * 1000));
+  const offsetMs = (companyService.getTimezoneOffset() ?? 0) * 3_600_000;
+  const reading = dateTime.utc(instantOf(latestFrom) + offsetMs).subtract(...lookBackOf(period));
+  return { to: instantOf(latestTo), from: reading.valueOf() - offsetMs };
+}
+
+/** With 0 decimals nothing is rounded. */
+export function rawToBarData(raw: readonly RawChartBar[], decimals: number): ChartBar[] {
+  const price = (value: unknown) => {
+    const figure = numberOrDefault(value);
+    // Nearly all of many thousand prices come rounded already.
+    if (!decimals || Number(figure.toFixed(decimals)) === figure) return figure;
+    return new BigNumber(figure).decimalPlaces(decimals).toNumber();
+  };
+  return raw.map(({ chartTime, ask, open, close, high, low }) => ({
+    time: numberOrDefault(chartTime) / 1000,
+    ask: price(ask),
+    open: price(open),
+    close: price(close),
+    high: price(high),
+    low: price(low),
+  }));
+}
+
+/** The bars up to now, none if the symbol has no history; and the current ask. */
+export async function fetchNewestBars(kind: BarKind, decimals: number, signal: AbortSignal) {
+  const { to, from } = periodToDates(kind);
+  const [{ result: price }, { result: history = [] }, { result: latest }] = await Promise.all([
+    chartAPI.latestPrice(kind, signal),
+    chartAPI.historicalChart({ to, from, ...kind }, signal),
+    chartAPI.latestBarData({ to, ...kind }, signal),
+  ]);
+  const last = history.at(-1);
+  if (!last || !latest) return { bars: [] };
+  // At a period's end either reply may be a bar ahead of the other.
+  const isAhead = numberOrDefault(latest.chartTime) > numberOrDefault(last.chartTime);
+  return {
+    bars: rawToBarData(isAhead ? [...history, latest] : history, decimals),
+    ask: price?.ask,
+  };
+}
+
+export async function fetchOlderBars(
+  kind: BarKind,
+  end: HistoryEnd,
+  decimals: number,
+  signal: AbortSignal,
+) {
+  const window = periodToDates({ ...kind, ...end });
+  const { result = [] } = await chartAPI.historicalChart({ ...window, ...kind }, signal);
+  return rawToBarData(result, decimals);
+}

@@ -1,0 +1,54 @@
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EActionClick } from "../../analytics/eventNames";
+import { aListOf, aNumber, aRecord, aText, dropNullFields } from "../../core/api/shapes";
+import { chartMainAndSubIndicators } from "../../model/chart";
+import type { ChartPageMessage, DataFromPage, IndicatorConfig } from "../../model/chartMessages";
+import { isRecord, parseJson } from "../../model/record";
+
+const aFlag = (data: unknown) => typeof data === "boolean";
+const anIndicator = (data: unknown) => chartMainAndSubIndicators.some((type) => type === data);
+const aField = (data: unknown): data is object =>
+  isRecord(data) && [data.label, data.value, data.defaultValue, data.type].every(aText);
+
+const shapes: Record<keyof DataFromPage, (data: unknown) => boolean> = {
+  STATUS: aFlag,
+  CHART_FETCH_MORE: (data) => isRecord(data) && aNumber(data.latestFrom) && aNumber(data.latestTo),
+  INDICATOR: anIndicator,
+  INDICATOR_LOAD: aFlag,
+  OPEN_INDICATOR_CONFIG: aRecord<IndicatorConfig>({
+    indicator: anIndicator,
+    inputFields: aListOf(aField),
+    styleFields: aListOf(aField),
+  }),
+  OPEN_CONTEXT_MENU: () => true,
+  SELECT_DRAWING_TOOL: aText,
+  COMPLETE_DRAWING: aText,
+  DELETE_DRAWING: aText,
+};
+
+const isPageMessage = (message: unknown): message is ChartPageMessage =>
+  isRecord(message) &&
+  Object.entries(shapes).some(([type, fits]) => type === message.type && fits(message.data));
+
+/** Nothing for a text that isn't a message which the app knows, with the data that belongs to it. */
+export function parsePageMessage(text: string) {
+  const message = parseJson(text);
+  dropNullFields(message);
+  return isPageMessage(message) ? message : undefined;
+}
+
+/** What the trader does inside the page. */
+export function handleMixpanelTrack({ type, data }: ChartPageMessage, symbol = "-") {
+  const { page, chart } = mixpanelAnalysisService;
+  switch (type) {
+    case "OPEN_CONTEXT_MENU":
+      return page.actionClick({ action: EActionClick.CHART_RIGHT_CLICKED, symbol });
+    case "SELECT_DRAWING_TOOL":
+      return chart.chartDrawToolSelected({ symbol, drawingTool: data });
+    case "COMPLETE_DRAWING":
+      return chart.chartDrawingCompleted({ symbol, drawingTool: data });
+    case "DELETE_DRAWING":
+      return chart.chartDeleteDrawingClicked({ symbol, drawingTool: data });
+    default:
+  }
+}

@@ -1,0 +1,442 @@
+import { mixpanelAnalysisService } from "../analytics/analytics";
+import { companyService } from "../core/company/company";
+import { EMobileMainRoutes, getCurrentRoute } from "../core/navigation";
+import { drawingsRead, userPreferenceService } from "../core/preferences";
+import { accountChanged, sessionEnded } from "../core/state/lifecycle";
+import {
+  getUseServiceWithSubscriptionKeys,
+  Service,
+  serviceSelector,
+  useService,
+} from "../core/state/service";
+import { EStorageKey, getStoredValue, getToken, setStoredValue } from "../core/storage";
+import type { ThemeColors } from "../core/theme/palettes";
+import { themeService } from "../core/theme/theme";
+import { priceChanged, symbolChosen, symbolLoaded } from "../market/events";
+import { chartMainIndicators, EChartSeries, EChartType } from "../model/chart";
+import type { EChartIndicator, EChartPeriod, EChartSource } from "../model/chart";
+import { EChartProvider } from "../model/chartMessages";
+import type { ChartEventMessage, ChartPageMessage } from "../model/chartMessages";
+import type { OrderId } from "../model/orderRecords";
+import { orientation } from "../platform/orientation";
+import type { WebViewHandle } from "../platform/webView";
+import { connectionOpened } from "../realtime/events";
+import { BarFeed } from "./bars/BarFeed";
+import { ChartBridge } from "./bridge/ChartBridge";
+import { handleMixpanelTrack } from "./bridge/pageMessages";
+import { chartPageUrl, tradingViewPageUrl, tvInitialConfigs } from "./bridge/pageSettings";
+import { defaultChartContext } from "./chartState";
+import type { ChartContext, ChartScreen, ChartSelection } from "./chartState";
+import { DrawnIndicators } from "./indicators/DrawnIndicators";
+import { technicalIndicatorService } from "./indicators/technicalIndicators";
+import { OrderTrackers } from "./trackers/OrderTrackers";
+import type { LiveOrders } from "./trackers/OrderTrackers";
+import type { TrackOrderParams } from "./trackers/trackedOrders";
+
+const currentColors = () => themeService.context.theme.colors;
+
+/** What the price chart shows and how. The chart is a web page: every choice becomes messages to it. */
+class ChartService extends Service<ChartContext> {
+  private source?: EChartSource;
+  private selection?: ChartSelection;
+  /** The page's next STATUS is its first. */
+  private isPageNew = false;
+  /** The page takes another period together with the first bars of it. */
+  private isPeriodUntold = false;
+  /** Until the user's list has been read for a new page. */
+  private isRestoringIndicators = false;
+  private readonly bridge = new ChartBridge(() => this.context.isChartReady);
+  private readonly trackers = new OrderTrackers(this.bridge, () => this.context);
+  private readonly indicators = new DrawnIndicators();
+  private readonly bars = new BarFeed({
+    post: this.bridge.post,
+    isReady: () => this.context.isChartReady,
+    buildsOwnBars: () => this.isTradingView,
+    drawsAskLine: () => this.context.selectedSeries === EChartSeries.LINE_ASK,
+  });
+
+  constructor() {
+    super();
+    const askPriceVisible = getStoredValue(EStorageKey.ASK_PRICE_VISIBLE) ?? false;
+    this.context = { ...defaultChartContext, askPriceVisible };
+
+    sessionEnded.subscribe(() => this.resetToDefaultContext());
+    accountChanged.subscribe(() => {
+      this.cleanAllOrderTrackers();
+      this.clearOrderTrackers();
+      this.bars.forget();
+    });
+    connectionOpened.subscribe(() => void this.refetchChartData());
+    symbolChosen.subscribe(({ symbol }) => {
+      if (symbol === this.context.activeSymbol) this.postExistingChartData();
+      else this.cleanOrderTrackers(symbol);
+    });
+    symbolLoaded.subscribe(({ details: { symbol, decimal, description } }) => {
+      // Loaded in the background: the Trade tab loads it again when it's opened.
+      if (getCurrentRoute() === EMobileMainRoutes.SIGNAL) return;
+      void this.select({ symbol, decimal, description, screen: "TRADE" });
+    });
+    priceChanged.subscribe(({ symbol, ask, bid, low = bid, high = bid, time }) => {
+      if (symbol !== this.selection?.symbol || !bid || !low || !high) return;
+      this.bars.massageBarData({ open: bid, close: bid, low, high, time: time / 1000, ask });
+    });
+    drawingsRead.subscribe(({ symbol, drawings }) => {
+      if (symbol !== this.selection?.symbol) return;
+      this.postEventMessage({ type: "OPEN_DRAWING", data: drawings });
+    });
+    technicalIndicatorService.subscribe(() => this.syncIndicators());
+  }
+
+  private get isTradingView() {
+    return this.context.selectedProvider === EChartProvider.TRADING_VIEW;
+  }
+
+  // The pages' addresses
+
+  setSource(source: EChartSource) {
+    this.source = source;
+  }
+
+  webViewUrl(provider: EChartProvider) {
+    if (provider === EChartProvider.TRADING_VIEW) return tradingViewPageUrl();
+    return chartPageUrl({
+      colors: currentColors(),
+      period: this.context.selectedPeriod,
+      series: this.context.selectedSeries,
+      source: this.source,
+      utcOffset: companyService.getTimezoneOffset(),
+      metaTraderGroup: getStoredValue(EStorageKey.META_TRADER_GROUP) || undefined,
+      marketSubscription: getStoredValue(EStorageKey.MARKET_SUBSCRIPTION) || undefined,
+    });
+  }
+
+  assetsWebViewUrl(colors: ThemeColors, assetsStatistic: unknown) {
+    return chartPageUrl({ type: EChartType.ASSETS, colors, source: this.source, assetsStatistic });
+  }
+
+  profitLossWebViewUrl(colors: ThemeColors, profitsStatistic: unknown) {
+    const type = EChartType.PROFIT_LOSS;
+    return chartPageUrl({ type, colors, source: this.source, profitsStatistic });
+  }
+
+  // The page's life
+
+  postEventMessage(message: ChartEventMessage) {
+    this.bridge.post(message);
+  }
+
+  initNative({ webView }: { webView: WebViewHandle }) {
+    this.bridge.webView = webView;
+    this.resetChartReadyStatus();
+    if (this.isTradingView) this.context.portraitFullscreen = true;
+  }
+
+  /** A screen that closes slowly may let go after the next one has attached its own. */
+  detachWebview(webView: WebViewHandle) {
+    if (!this.isAttached(webView)) return;
+    this.bridge.webView = undefined;
+    this.resetChartReadyStatus();
+  }
+
+  isAttached(webView: WebViewHandle | null) {
+    return this.bridge.webView === webView;
+  }
+
+  /** Messages wait for the next page from now on. */
+  resetChartReadyStatus() {
+    this.context.isChartReady = false;
+    this.onChartLoadStart();
+  }
+
+  onChartLoadStart() {
+    this.isPageNew = true;
+    this.context.isIndicatorLoading = false;
+  }
+
+  /** The web view hands these to a page of the chart's origin only. */
+  onChartLoad() {
+    this.bridge.post({ type: "TOKEN", data: getToken() || undefined }, true);
+    if (this.isTradingView) this.bridge.post({ type: "IS_NATIVE" }, true);
+  }
+
+  onReceiveEventMessage(message: ChartPageMessage) {
+    handleMixpanelTrack(message, this.selection?.symbol);
+    const { type, data } = message;
+    if (type === "STATUS" && data) this.onPageReady();
+    else if (type === "CHART_FETCH_MORE") void this.bars.fetchMoreChartData(data);
+    else if (type === "INDICATOR") void this.onSelectIndicator(data);
+    else if (type === "INDICATOR_LOAD") this.context.isIndicatorLoading = data;
+  }
+
+  private onPageReady() {
+    if (this.isPageNew) {
+      this.isPageNew = false;
+      this.indicators.clear();
+      if (!this.bridge.holds("SET_SYMBOL")) this.fillBlankPage();
+    }
+    this.postEventMessage({ type: "ASK_PRICE_VISIBLE", data: this.context.askPriceVisible });
+    this.context.isChartReady = true;
+    this.bridge.dispatchCachedMessages();
+    this.bars.catchUp();
+    this.syncIndicators({ needSort: true });
+  }
+
+  /** The selection went to the page before this one. */
+  private fillBlankPage() {
+    if (!this.selection) return;
+    this.isPeriodUntold = true;
+    this.postColors();
+    this.postEventMessage({ type: "SERIES", data: this.context.selectedSeries });
+    void this.select(this.selection);
+    this.trackers.drawAgain();
+  }
+
+  // Symbol, provider, period and series
+
+  /** For a signal's screen. The Trade tab's symbol comes by itself. */
+  onSelectSymbol(symbol: string, decimal: number, metadata: { description?: string } = {}) {
+    return this.select({ symbol, decimal, description: metadata.description, screen: "SIGNAL" });
+  }
+
+  private async select(selection: ChartSelection) {
+    const { symbol, decimal, description, screen } = selection;
+    if (this.selection && this.selection.screen !== screen) this.reset(this.selection.screen);
+    this.selection = selection;
+    if (this.isTradingView) {
+      const { selectedPeriod: period, selectedSeries: series } = this.context;
+      const metadata = { description, decimal };
+      this.postEventMessage({
+        type: "TV_SET_INITIAL_CONFIGS",
+        data: tvInitialConfigs(period, series),
+      });
+      this.postEventMessage({ type: "SET_SYMBOL", data: { symbol, metadata } });
+      this.context.activeSymbol = symbol;
+      this.bars.follow({ symbol, period });
+    } else {
+      this.postEventMessage({ type: "CHART_LOAD", data: true });
+      this.postEventMessage({ type: "SET_SYMBOL", data: { symbol } });
+      await this.refetchChartData();
+    }
+    if (this.selection?.symbol === symbol) {
+      void userPreferenceService.getLineDrawingUserPreference(symbol);
+    }
+  }
+
+  setProvider(provider: EChartProvider) {
+    if (provider === this.context.selectedProvider) return;
+    this.context.selectedProvider = provider;
+    this.resetChartReadyStatus();
+    this.bars.stop();
+    if (!this.selection) return;
+    this.context.portraitFullscreen = this.isTradingView || this.context.fullscreen;
+    if (!this.isTradingView) void this.getCandlestickColorUserPreference();
+    void this.select(this.selection);
+    this.trackers.drawAgain();
+  }
+
+  async onSelectPeriod(period: EChartPeriod) {
+    this.context.selectedPeriod = period;
+    if (this.isTradingView) {
+      this.postEventMessage({ type: "TV_SET_PERIOD", data: period });
+      if (this.selection) this.bars.follow({ symbol: this.selection.symbol, period });
+      return;
+    }
+    this.isPeriodUntold = true;
+    this.postEventMessage({ type: "CHART_LOAD", data: true });
+    if (this.selection) await this.refetchChartData();
+    else this.tellPeriod();
+  }
+
+  async refetchChartData() {
+    if (!this.selection) return;
+    const { symbol, decimal } = this.selection;
+    const period = this.context.selectedPeriod;
+    if (!(await this.bars.fetchChartData({ symbol, period }, decimal))) return;
+    this.context.activeSymbol = symbol;
+    this.tellPeriod();
+    this.bars.catchUp();
+  }
+
+  private tellPeriod() {
+    if (!this.isPeriodUntold) return;
+    this.isPeriodUntold = false;
+    const data = { chartData: this.bars.barData, period: this.context.selectedPeriod };
+    this.postEventMessage({ type: "PERIOD", data });
+  }
+
+  private postExistingChartData() {
+    const { activeSymbol: symbol, selectedPeriod: period } = this.context;
+    if (symbol) this.bars.postExistingChartData({ symbol, period });
+  }
+
+  async onSelectSeries(series: EChartSeries) {
+    this.postEventMessage({ type: "CHART_LOAD", data: true });
+    this.context.selectedSeries = series;
+    if (series === EChartSeries.LINE_ASK) {
+      await technicalIndicatorService.clearAllTechnicalIndicators(chartMainIndicators);
+    }
+    this.syncIndicators();
+    // Another may have been chosen meanwhile.
+    this.postEventMessage({ type: "SERIES", data: this.context.selectedSeries });
+  }
+
+  // Indicators
+
+  /** For a host's first page. */
+  async initFirstLoadTechnicalIndicator() {
+    this.isRestoringIndicators = true;
+    await technicalIndicatorService.getAllTechnicalIndicators();
+    this.syncIndicators();
+    this.isRestoringIndicators = false;
+  }
+
+  async onSelectIndicator(type: EChartIndicator, symbol = "-") {
+    this.context.isIndicatorLoading = true;
+    const result = await technicalIndicatorService.setTechnicalIndicators(type);
+    if (result.success && result.data) {
+      mixpanelAnalysisService.chart.indicatorSelect({ symbol, indicator: type });
+    }
+    // Only a page that was told of it will say that it's done.
+    if (!result.success || !this.takesIndicators) this.context.isIndicatorLoading = false;
+  }
+
+  resetIndicator() {
+    const { technicalIndicators } = technicalIndicatorService.context;
+    return technicalIndicatorService.clearAllTechnicalIndicators(
+      technicalIndicators.map(({ type }) => type),
+    );
+  }
+
+  toggleTVIndicators() {
+    this.postEventMessage({ type: "TV_TOGGLE_INDICATORS" });
+  }
+
+  /** The library's page keeps indicators of its own. */
+  private get takesIndicators() {
+    return this.context.isChartReady && !this.isTradingView;
+  }
+
+  /** Flips never wait in the queue: what they do depends on the page that gets them. */
+  private syncIndicators({ needSort = this.isRestoringIndicators } = {}) {
+    if (!this.takesIndicators) return;
+    for (const data of this.indicators.takeFlips(this.context.selectedSeries)) {
+      this.postEventMessage({ type: "INDICATOR", data, ...(needSort && { needSort }) });
+    }
+  }
+
+  // The chart's looks
+
+  /** The palette brings the company's candle colours, so the user's own follow it. */
+  postColors(colors = currentColors()) {
+    this.postEventMessage({ type: "THEME_SCHEME", data: colors });
+    void this.getCandlestickColorUserPreference();
+  }
+
+  private getCandlestickColorUserPreference() {
+    return userPreferenceService.getCandlestickColorUserPreference(true).then(
+      (data) => this.postEventMessage({ type: "UPDATE_CANDLESTICK_COLOR", data }),
+      () => {}, // the page keeps the colours that it has
+    );
+  }
+
+  onToggleAskPriceVisible() {
+    this.setAskPriceVisible(!this.context.askPriceVisible);
+  }
+
+  private setAskPriceVisible(visible: boolean) {
+    setStoredValue(EStorageKey.ASK_PRICE_VISIBLE, visible);
+    this.context.askPriceVisible = visible;
+    this.postEventMessage({ type: "ASK_PRICE_VISIBLE", data: visible });
+  }
+
+  scrollToLatest() {
+    this.postEventMessage({ type: "SCROLL_TO_LATEST" });
+  }
+
+  switchFullscreen() {
+    this.setFullscreen(!this.context.fullscreen);
+  }
+
+  switchPortraitFullscreen() {
+    this.context.portraitFullscreen = !this.context.portraitFullscreen;
+    this.setFullscreen(false);
+  }
+
+  private setFullscreen(fullscreen: boolean) {
+    if (fullscreen === this.context.fullscreen) return;
+    this.context.fullscreen = fullscreen;
+    if (fullscreen) orientation.lockToLandscape();
+    else orientation.lockToPortrait();
+  }
+
+  // Orders on the chart
+
+  trackOrder(params: TrackOrderParams) {
+    this.trackers.track(params);
+  }
+
+  cancelTrackOrder(orderId: OrderId) {
+    this.trackers.cancel(orderId);
+  }
+
+  retrackOrders(orders: LiveOrders) {
+    this.trackers.redraw(orders);
+  }
+
+  /** Takes away those of other symbols. */
+  cleanOrderTrackers(symbol: string) {
+    this.trackers.keepOnly(symbol);
+  }
+
+  cleanAllOrderTrackers() {
+    this.trackers.keepOnly(undefined);
+  }
+
+  /** For a page that is being left. */
+  clearOrderTrackers() {
+    this.trackers.forget();
+  }
+
+  // Resets
+
+  /** "Reset Chart". The page relies on this order. */
+  resetChart() {
+    this.cleanAllOrderTrackers();
+    void this.onSelectPeriod(defaultChartContext.selectedPeriod);
+    void this.resetIndicator();
+    this.resetSeries();
+    this.setAskPriceVisible(false);
+    this.postEventMessage({ type: "RESET" });
+  }
+
+  resetSeries() {
+    if (this.context.selectedSeries !== EChartSeries.LINE_ASK) return;
+    this.context.selectedSeries = EChartSeries.LINE;
+    this.postEventMessage({ type: "SERIES", data: EChartSeries.LINE });
+  }
+
+  /** The screen is left. When the other one has taken the chart over by now, it's left alone. */
+  reset(screen: ChartScreen) {
+    if (this.selection?.screen !== screen) return;
+    this.selection = undefined;
+    this.bars.stop();
+    this.resetChartReadyStatus();
+    this.setFullscreen(false);
+    this.context.portraitFullscreen = this.isTradingView;
+    this.context.activeSymbol = undefined;
+  }
+
+  private resetToDefaultContext() {
+    this.selection = undefined;
+    this.isPeriodUntold = false;
+    this.bars.forget();
+    this.trackers.forget();
+    this.bridge.discardAll();
+    this.setFullscreen(false);
+    this.resetContext(defaultChartContext);
+  }
+}
+
+export const chartService = new ChartService();
+export const useChart = () => useService(chartService, serviceSelector<ChartContext>());
+export const useChartWithKeys = getUseServiceWithSubscriptionKeys(chartService);

@@ -1,0 +1,59 @@
+import { memo, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+
+import { useTranslation } from "../../core/language/translation";
+import type { WebViewHandle } from "../../platform/webView";
+import { parsePageMessage } from "../bridge/pageMessages";
+import { chartService, useChartWithKeys } from "../chart";
+import { ChartWebView } from "./ChartWebView";
+import {
+  useOfferedPeriodAndSeries,
+  useSwitchAccountChartProviderEffect,
+} from "./useOfferedChartSettings";
+
+/** The library's logo is a link: the chart would be gone, with no way back. */
+const mayOpen = (address: string) => !address.startsWith("https://www.tradingview.com/");
+
+/** Shows the selected provider's page and joins it to the chart service. */
+export const TradeScreenSymbolChartWebView = memo(function TradeScreenSymbolChartWebView() {
+  const { t } = useTranslation();
+  const { isChartReady, selectedProvider } = useChartWithKeys(["isChartReady", "selectedProvider"]);
+  // Later changes of theme or settings go to the page as messages: another address would reload it.
+  const address = useMemo(() => chartService.webViewUrl(selectedProvider), [selectedProvider]);
+  const view = useRef<WebViewHandle>(null);
+  const [webView] = useState<WebViewHandle>(() => ({
+    post: (message) => view.current?.post(message),
+  }));
+
+  useLayoutEffect(() => {
+    chartService.initNative({ webView });
+    return () => chartService.detachWebview(webView);
+  }, [webView]);
+  useSwitchAccountChartProviderEffect();
+  useOfferedPeriodAndSeries();
+
+  const hasBeenReady = useRef(false);
+  useEffect(() => {
+    if (!isChartReady || hasBeenReady.current) return;
+    hasBeenReady.current = true;
+    void chartService.initFirstLoadTechnicalIndicator();
+  }, [isChartReady]);
+
+  const receive = (text: string) => {
+    const message = parsePageMessage(text);
+    if (!message || !chartService.isAttached(webView)) return;
+    chartService.onReceiveEventMessage(message);
+  };
+
+  return (
+    <ChartWebView
+      ref={view}
+      address={address}
+      label={t("Candlestick")}
+      incognito
+      mayOpen={mayOpen}
+      onLoadStart={() => chartService.isAttached(webView) && chartService.onChartLoadStart()}
+      onLoad={() => chartService.isAttached(webView) && chartService.onChartLoad()}
+      onMessage={receive}
+    />
+  );
+});

@@ -1,0 +1,33 @@
+import { useEffect } from "react";
+
+import { companyService, useCompanyShowTradingViewChart } from "../../core/company/company";
+import { useService } from "../../core/state/service";
+import { getInteractableSeries, interactablePeriods } from "../../model/chart";
+import { EChartProvider } from "../../model/chartMessages";
+import { chartService, useChartWithKeys } from "../chart";
+import { defaultChartContext } from "../chartState";
+
+/* After a switch of account the company may not offer what was selected before. */
+
+export function useSwitchAccountChartProviderEffect() {
+  const isOffered = useCompanyShowTradingViewChart();
+  const { selectedProvider } = useChartWithKeys(["selectedProvider"]);
+  useEffect(() => {
+    if (!isOffered && selectedProvider === EChartProvider.TRADING_VIEW) {
+      chartService.setProvider(EChartProvider.ORIGINAL);
+    }
+  }, [isOffered, selectedProvider]);
+}
+
+/** Only MetaTrader 5 has two-minute bars, or a line of asks. */
+export function useOfferedPeriodAndSeries() {
+  const backEnd = useService(companyService, () => companyService.getIntegration());
+  useEffect(() => {
+    if (!backEnd) return;
+    const { selectedPeriod, selectedSeries } = chartService.context;
+    if (!interactablePeriods[backEnd].includes(selectedPeriod)) {
+      void chartService.onSelectPeriod(defaultChartContext.selectedPeriod);
+    }
+    if (!getInteractableSeries(backEnd).includes(selectedSeries)) chartService.resetSeries();
+  }, [backEnd]);
+}

@@ -1,0 +1,81 @@
+import type { EChartPeriod } from "./chart.ts";
+import type { ChartBar } from "./chartMessages.ts";
+
+/* How ticks become bars. Times are epoch seconds. */
+
+const HOUR = 3600;
+const UNIT_SECONDS: Record<string, number> = { M: 60, H: HOUR, D: 24 * HOUR, W: 7 * 24 * HOUR };
+
+/** Months differ in length, and have none here. */
+export function periodToSeconds(period: EChartPeriod) {
+  const [, unit = "", count] = /^PERIOD_([MHDW])(\d+)$/.exec(period) ?? [];
+  const seconds = UNIT_SECONDS[unit];
+  return seconds && seconds * Number(count);
+}
+
+export interface BarClock {
+  period: EChartPeriod;
+  /** Hours east of UTC at which the server's months begin */
+  serverOffset?: number;
+}
+
+function startOfMonth(time: number, offsetHours = 0) {
+  const reading = new Date((time + offsetHours * HOUR) * 1000);
+  return Date.UTC(reading.getUTCFullYear(), reading.getUTCMonth()) / 1000 - offsetHours * HOUR;
+}
+
+/**
+ * Where the bar begins that `time` falls into. Whole periods are counted from the newest bar, since
+ * the server's days and weeks don't begin where those of the epoch do.
+ */
+function startOfBar(time: number, newest: ChartBar, { period, serverOffset }: BarClock) {
+  const length = periodToSeconds(period);
+  if (length) return newest.time + Math.floor((time - newest.time) / length) * length;
+  // The middle of the newest bar's month: a server on summer time begins it an hour off.
+  const newestMonth = startOfMonth(newest.time + 15 * 24 * HOUR, serverOffset);
+  const month = startOfMonth(time, serverOffset);
+  return month > newestMonth ? month : newest.time;
+}
+
+/**
+ * The newest bar with a tick folded in, or the next bar when the tick lies beyond it. A tick has a
+ * bar's form, but its `low` and `high` are the day's: a bar grows only by the bids that arrive.
+ */
+export function handleIncomingBarData(
+  newest: ChartBar,
+  { time, close: bid, ask }: ChartBar,
+  clock: BarClock & { useNewDataAsOpen?: boolean },
+): ChartBar {
+  const start = startOfBar(time, newest, clock);
+  if (start > newest.time) return { time: start, ask, open: bid, close: bid, high: bid, low: bid };
+  return {
+    time: newest.time,
+    ask,
+    open: clock.useNewDataAsOpen ? bid : newest.open,
+    close: bid,
+    high: Math.max(newest.high, bid),
+    low: Math.min(newest.low, bid),
+  };
+}
+
+type LookBack = readonly [count: number, unit: "day" | "month" | "year"];
+
+const LOOK_BACKS: Partial<Record<EChartPeriod, LookBack>> = {
+  PERIOD_M20: [7, "day"],
+  PERIOD_M30: [7, "day"],
+  PERIOD_H1: [1, "month"],
+  PERIOD_H2: [2, "month"],
+  PERIOD_H3: [3, "month"],
+  PERIOD_H4: [4, "month"],
+  PERIOD_H6: [6, "month"],
+  PERIOD_D1: [1, "year"],
+  PERIOD_W1: [6, "year"],
+  PERIOD_MN1: [12, "year"],
+};
+
+/** How far back one request for bars reaches. */
+export const lookBackOf = (period: EChartPeriod): LookBack => LOOK_BACKS[period] ?? [3, "day"];
+
+/** The bars that begin before `time`. */
+export const trimBarData = (bars: readonly ChartBar[], time: number) =>
+  bars.filter((bar) => bar.time < time);
