@@ -36,8 +36,8 @@ export class PaymentPage {
         method: "GET",
         path: "/api/payment/v1/url",
         access: "account",
-        answer: ({ account, origin }) =>
-          account.isDemo ? "" : `${origin}/payment/${this.newTicket(account)}`,
+        answer: ({ account, session, origin }) =>
+          account.isDemo || session.readOnly ? "" : `${origin}/payment/${this.newTicket(account)}`,
       },
     ];
   }

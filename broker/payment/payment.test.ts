@@ -30,6 +30,14 @@ test.each([
   expect(await balance()).toBe(left);
 });
 
+test("the investor password opens no payment page", async () => {
+  const investor = await broker.signIn(500102, "Read-Only-2026");
+  expect(await investor.ask("GET", "/api/payment/v1/url")).toMatchObject({
+    code: "200",
+    result: "",
+  });
+});
+
 test("a demo account has no payment page, and a ticket runs out after 15 minutes", async () => {
   const demo = await broker.signIn(500901);
   expect(await demo.ask("GET", "/api/payment/v1/url")).toMatchObject({ code: "200", result: "" });

@@ -122,6 +122,8 @@ export class AccountBook {
   credit = ZERO;
   /** From a stop out until the margin level has recovered. */
   stoppedOut = false;
+  /** From a stop out until no position is left. */
+  awaitsCorrection = false;
   /** A margin call comes once, until the level has recovered. */
   marginCalled = false;
 

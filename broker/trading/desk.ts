@@ -149,7 +149,8 @@ export class Desk {
   close(account: Account, position: Position, lots: BigNumber, exitMethod: ExitMethod): Closing {
     const symbol = this.symbol(position.symbol);
     const { price, profit, notional } = this.value(account, { ...position, lots });
-    return this.book(account).close(position, {
+    const book = this.book(account);
+    const closing = book.close(position, {
       orderId: this.nextNumber(),
       id: this.nextDeal(),
       time: this.clock.now(),
@@ -160,6 +161,13 @@ export class Desk {
       commission: commissionFor(symbol),
       exitMethod,
     });
+    if (exitMethod === "Stop out") book.awaitsCorrection = true;
+    // Nobody can lose more than they have paid in, but an open gain must first make up for the loss.
+    if (book.awaitsCorrection && book.positions.size === 0) {
+      book.awaitsCorrection = false;
+      if (book.balance.lt(0)) this.enter(account, "CORRECTION", book.balance.negated());
+    }
+    return closing;
   }
 
   /** Money that comes or goes without a deal; the amount has its sign. */

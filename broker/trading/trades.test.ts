@@ -190,6 +190,18 @@ test("falling margin brings one call, then a stop out of the largest loss first"
   expect(desk.balances(trader).balance).toBe(10_000);
 });
 
+test("a stop out makes no loss good while a gain is open that pays for it", () => {
+  const { desk, price, account } = open();
+  const hedged = account(500201);
+  const gold = (lotSize: number) =>
+    buy(lotSize, { symbol: "XAUUSD", units: String(Math.round(lotSize * 100)) });
+  price("XAUUSD", 2350, 2350.3);
+  placeMarketOrder(desk, hedged, gold(1.1));
+  placeMarketOrder(desk, hedged, { ...gold(0.9), orderType: 1 });
+  price("XAUUSD", 2210, 2210.3);
+  expect(desk.balances(hedged)).toMatchObject({ balance: -10_433, equity: 2128.65 });
+});
+
 test("of a large order, what isn't there at once is refused or dropped", () => {
   const { desk, account } = open();
   const rich = account(500901);

@@ -106,8 +106,6 @@ export function guardMargin(desk: Desk, account: Account): void {
   if (events.length > 0) {
     book.stoppedOut = true;
     book.marginCalled = true;
-    // Nobody can lose more than they have paid in.
-    if (book.balance.lt(0)) desk.enter(account, "CORRECTION", book.balance.negated());
     events.push({ kind: "STOP_OUT", marginLevel });
   } else if (isBelow(marginCall) && !book.marginCalled) {
     book.marginCalled = true;
