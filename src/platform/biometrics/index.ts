@@ -1,13 +1,11 @@
 import {
-  ACCESS_CONTROL,
-  ACCESSIBLE,
   BIOMETRY_TYPE,
-  STORAGE_TYPE,
   getGenericPassword,
   getSupportedBiometryType,
   resetGenericPassword,
   setGenericPassword,
 } from "react-native-keychain";
+import { ownerLock } from "./ownerLock";
 import type { BiometricSensor, Biometrics } from "./types";
 
 export type * from "./types";
@@ -33,12 +31,7 @@ export const biometrics: Biometrics = {
   // The keychain has no prompt of its own; it shows one to whoever opens a locked entry.
   async confirmOwner(prompt) {
     try {
-      await setGenericPassword("owner", "present", {
-        ...probe,
-        accessControl: ACCESS_CONTROL.BIOMETRY_ANY_OR_DEVICE_PASSCODE,
-        accessible: ACCESSIBLE.WHEN_UNLOCKED_THIS_DEVICE_ONLY,
-        storage: STORAGE_TYPE.RSA, // Android: the other locked kind would prompt for the writing, too
-      });
+      await setGenericPassword("owner", "present", { ...probe, ...ownerLock });
       const entry = await getGenericPassword({ ...probe, authenticationPrompt: prompt });
       return entry !== false;
     } catch {

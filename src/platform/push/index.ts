@@ -1,4 +1,8 @@
-import { getBadgeCountAsync, setBadgeCountAsync } from "expo-notifications";
+import {
+  getBadgeCountAsync,
+  requestPermissionsAsync,
+  setBadgeCountAsync,
+} from "expo-notifications";
 import type * as Messaging from "@react-native-firebase/messaging";
 import { hasKit } from "../buildSettings";
 import type { Badge, Push, PushHandler } from "./types";
@@ -17,7 +21,8 @@ const reporting =
 
 export const push: Push = {
   async requestPermission() {
-    await kit?.requestPermission(kit.getMessaging());
+    // Firebase's own request answers "authorized" on Android without asking.
+    if (kit) await requestPermissionsAsync();
   },
 
   handleInBackground(handler) {

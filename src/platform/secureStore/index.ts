@@ -1,6 +1,5 @@
 import { uuid } from "expo";
 import {
-  ACCESS_CONTROL,
   ACCESSIBLE,
   STORAGE_TYPE,
   getGenericPassword,
@@ -9,6 +8,7 @@ import {
 } from "react-native-keychain";
 import type { MMKV } from "react-native-mmkv";
 import { createMMKV, deleteMMKV } from "react-native-mmkv";
+import { ownerLock } from "../biometrics/ownerLock";
 import type { SecureStore } from "./types";
 
 export type * from "./types";
@@ -89,9 +89,7 @@ export const secureStore: SecureStore = {
   async setBiometricEntry({ userId, password }) {
     const kept = await setGenericPassword(userId, password, {
       service: services.biometricEntry,
-      accessControl: ACCESS_CONTROL.BIOMETRY_ANY_OR_DEVICE_PASSCODE,
-      accessible: ACCESSIBLE.WHEN_UNLOCKED_THIS_DEVICE_ONLY,
-      storage: STORAGE_TYPE.RSA, // Android: writes without a second prompt
+      ...ownerLock,
     });
     if (kept === false) throw new Error("The keychain didn't keep the biometric entry");
   },
