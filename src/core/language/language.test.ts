@@ -56,17 +56,24 @@ test("the app restarts when the layout turns round, once the server knows, and n
   ]);
 });
 
-test("a language tapped by mistake doesn't restart the app before the server knows the right one", async () => {
-  const steps: string[] = [];
-  setLanguageChangeRestartCallback(() => steps.push("restart"));
-  const tell = (language: string, delay: number) =>
-    changeLanguage({
-      language,
-      async updateLanguageCallback() {
-        await new Promise((resolve) => setTimeout(resolve, delay));
-        steps.push(language);
-      },
-    });
-  await Promise.all([tell("ar_AE", 10), tell("en_GB", 50)]);
-  expect(steps).toEqual(["ar_AE", "en_GB", "restart"]);
-});
+test.each([
+  ["en_GB", "ar_AE", "en_GB", []],
+  ["ar_AE", "en_GB", "es_ES", ["restart"]],
+])(
+  "from %s, two quick switches to %s and %s go by the layout",
+  async (from, first, second, end) => {
+    await changeLanguage({ language: from });
+    const steps: string[] = [];
+    setLanguageChangeRestartCallback(() => steps.push("restart"));
+    const tell = (language: string, answer: Promise<void>) =>
+      changeLanguage({
+        language,
+        async updateLanguageCallback() {
+          await answer;
+          steps.push(language);
+        },
+      });
+    await tell(second, tell(first, Promise.resolve()));
+    expect(steps).toEqual([first, second, ...end]);
+  },
+);

@@ -28,8 +28,10 @@ export const isRTL = () => getUserLanguage() === ARABIC;
 
 export const getQueryLangFromTLang = () => mapTLangToLangQuery(getLanguage());
 
-/** The language last switched to, which decides whether the next switch turns the layout round. */
+/** The language last switched to. */
 let lang: string = getLanguage();
+/** The direction that this run began in, or that its restart will bring. */
+let isLaidOutRTL = isRTL();
 let initialLanguageChanged = false;
 let restartAfterTurn = () => {};
 
@@ -61,7 +63,6 @@ export const changeLanguage = async ({
   shouldStore = true,
   updateLanguageCallback,
 }: LanguageSwitch) => {
-  const turnsRound = (lang === ARABIC) !== (language === ARABIC);
   lang = language;
   changeDayLocale(language);
   if (shouldStore) saveLanguagePreference(language);
@@ -71,7 +72,10 @@ export const changeLanguage = async ({
 
   await updateLanguageCallback?.();
   const isLatest = lang === language;
-  if (turnsRound && isLatest && initialLanguageChanged && shouldStore) restartAfterTurn();
+  const turnsRound = isLaidOutRTL !== (language === ARABIC);
+  if (!turnsRound || !isLatest || !initialLanguageChanged || !shouldStore) return;
+  isLaidOutRTL = !isLaidOutRTL;
+  restartAfterTurn();
 };
 
 /** The first switch of a run, once the company's default is known. Later calls do nothing. */
