@@ -1,5 +1,6 @@
 import { control } from "../../scripts/jest/broker";
 import { companyService } from "../core/company/company";
+import { companyAccessOf } from "../core/company/companyAccess";
 import { EStorageKey, getStoredValue, getToken, setStoredValue } from "../core/storage";
 import type { ELoginAs } from "../model/session";
 import { secureStore } from "../platform/secureStore";
@@ -80,13 +81,23 @@ test.each<[ELoginAs, boolean, string]>([
   ["MT5_DEMO", false, "v2/metatrader5/demo"],
   ["OMS_LIVE", false, "v2/metatrader5/live"],
 ])("a login as %s, with several servers: %s, goes to %s", async (kind, isMulti, path) => {
-  const { company } = companyService.context;
+  const { company, access } = companyService.context;
   if (!company) throw new Error("No company");
   companyService.context.company = { ...company, multiServerEnabled: isMulti };
+  companyService.context.access = companyAccessOf(undefined);
   const logins = watchLogins();
   await signInAs(kind, "1");
   companyService.context.company = company;
+  companyService.context.access = access;
   expect(logins()).toMatchObject([{ path: `${LOGINS}/${path}/mobile/login` }]);
+});
+
+test("where one tab stands for both MetaTrader versions, an untouched one takes a login of version 5", async () => {
+  const { access } = companyService.context;
+  companyService.context.access = { ...access, mt4LiveLoginConfig: true, mt5LiveLoginConfig: true };
+  const result = await signInAs("MT4_LIVE", "500101");
+  companyService.context.access = access;
+  expect(result).toMatchObject({ success: true });
 });
 
 test("a demo login is remembered as one, and its password isn't remembered at all", async () => {

@@ -21,6 +21,7 @@ import {
   getLiveLoginTypeFromCompanyAccess,
 } from "./login/loginKinds";
 import { getLoginResult } from "./login/loginRequests";
+import { normalizeSelectedTab } from "./login/loginTabs";
 
 export type LoginOptions = {
   userId: string;
@@ -62,7 +63,12 @@ class AuthService extends AccountSwitching {
   }
 
   private async signIn(options: LoginOptions): Promise<Result> {
-    const { source, loginAs, loginMethod } = this.context;
+    const { source, loginMethod } = this.context;
+    // That of the tab that is drawn: one tab stands for both MetaTrader versions.
+    const loginAs = normalizeSelectedTab({
+      selectedTab: this.context.loginAs,
+      companyAccess: companyService.context.access,
+    });
     const { userId, password, deviceId } = options;
     if (!source) return failed("Source not found");
 
@@ -76,7 +82,7 @@ class AuthService extends AccountSwitching {
       const answer = await getLoginResult(loginAs, values);
       if (!answer)
         return this.loginFailed(failed(mapResponseCodeToMessage("D2E_1001"), "D2E_1001"));
-      if (!answer.result) return this.loginFailed(failed(t("Unexpected error")));
+      if (!answer.result?.token) return this.loginFailed(failed(t("Unexpected error")));
 
       const isByCode = loginAs === ELoginAs.LIVE && Boolean(loginType);
       const isRemembered = !isByCode && !DEMO_LOGINS.includes(loginAs);

@@ -1,7 +1,7 @@
 import type { ECrmType, ELoginMethod, ELoginSource, EPasswordType } from "../model/session";
 import type { EOTPType, LoginResult, UserProfile } from "../model/session";
 import { ApiRequest } from "../core/api/request";
-import { aRecord } from "../core/api/shapes";
+import { aListOf, aListOfRecords, aRecord, aText } from "../core/api/shapes";
 
 export interface LoginRequest {
   source: ELoginSource;
@@ -44,7 +44,9 @@ interface AccountSwitchResult {
 }
 
 const loginTo = (path: string) => (request: LoginRequest) =>
-  ApiRequest.post(`/api/auth/${path}/mobile/login`, request, { expects: aRecord<LoginResult>() });
+  ApiRequest.post(`/api/auth/${path}/mobile/login`, request, {
+    expects: aRecord<LoginResult>({ token: aText, user: aRecord() }),
+  });
 
 export const login = loginTo("v1/company");
 
@@ -72,12 +74,19 @@ export const requestOtp = (request: OtpRequest) =>
 export const resetPassword = (request: PasswordResetRequest) =>
   ApiRequest.post("/api/auth/v1/password/reset", request);
 
+const aProfile = aRecord<UserProfile>({
+  tradingAccounts: aListOfRecords(),
+  notificationTopics: aListOf(aText),
+});
+
 const ACCOUNT = "/api/user/v1/account";
 
 export const accountAPI = {
-  get: () => ApiRequest.get(ACCOUNT, { expects: aRecord<UserProfile>() }),
+  get: () => ApiRequest.get(ACCOUNT, { expects: aProfile }),
   switch: (request: AccountSwitchRequest) =>
-    ApiRequest.patch(ACCOUNT, request, { expects: aRecord<AccountSwitchResult>() }),
+    ApiRequest.patch(ACCOUNT, request, {
+      expects: aRecord<AccountSwitchResult>({ switchedAccountToken: aText }),
+    }),
 };
 
 /** The language travels in the "lang" cookie. */

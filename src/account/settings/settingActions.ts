@@ -49,18 +49,15 @@ export async function toggleOneClickTrading(turnOn: boolean) {
 
 /** Some brokers keep passwords in their customer system, which has a page for them. */
 export function openChangePassword(crmType: ECrmType | undefined) {
-  if (changePasswordService.context.loading) return;
   const { company } = companyService.context;
   if (crmType && company?.crmChangePasswordType === ECrmChangePasswordType.INTEGRATION) {
-    openInAppBrowserWhenKnown(askForPasswordPage());
+    void openPasswordPage();
   } else {
     navigate(EMobileAccountRoutes.CHANGE_PASSWORD);
   }
 }
 
-async function askForPasswordPage() {
-  const result = await changePasswordService.fetchChangePassworldUrl();
-  if (result.success) return result.data?.url;
-  AlertManager().alert({ message: result.message });
-  return undefined;
+async function openPasswordPage() {
+  const { success, message } = await changePasswordService.openChangePasswordPage();
+  if (!success) AlertManager().alert({ message });
 }

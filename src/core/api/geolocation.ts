@@ -1,4 +1,5 @@
 import { logStartUp } from "../../platform/startUpLog";
+import { SingleFlight } from "../state/singleFlight";
 import { configService } from "./domains";
 import { ApiError, ApiRequest } from "./request";
 import { getUseServiceWithSubscriptionKeys, Service } from "../state/service";
@@ -38,7 +39,7 @@ export const geolocationApi = {
 class GeolocationService extends Service<GeolocationContext> {
   /** For the whole run: once the tries are used up, each further look-up has one. */
   private retryCount = 0;
-  private running?: Promise<void>;
+  private readonly lookingUp = new SingleFlight<void>();
 
   constructor() {
     super();
@@ -47,11 +48,10 @@ class GeolocationService extends Service<GeolocationContext> {
 
   /** Ends when the domains are settled, and never rejects. */
   init() {
-    this.running ??= this.lookUp().finally(() => {
-      this.running = undefined;
+    return this.lookingUp.run(async () => {
+      await this.lookUp();
       if (this.context.isLoadingGeolocation) this.context.isLoadingGeolocation = false;
     });
-    return this.running;
   }
 
   getIsChina() {

@@ -127,7 +127,7 @@ describe("whether the broker took an order", () => {
 
 describe("an answer that doesn't come", () => {
   test("ends as a time-out, not as an unknown fault", async () => {
-    await control("fail", { path: PROFILE, delay: 1000 });
+    holdAnswer(PROFILE);
     const error = await failureOf(ApiRequest.get(PROFILE, { timeout: 50 }));
     expect(error).toMatchObject({ status: "timeout", message: "Request timeout" });
   });

@@ -4,6 +4,7 @@ import { FlatList } from "react-native";
 import { convertSize } from "../../core/device";
 import { useTheme } from "../../core/theme/theme";
 import { t } from "../../core/language/translation";
+import { KeyboardAvoidingView } from "../../ui/layout/keyboard";
 import { ActionSheetSelector } from "../../ui/sheets/ActionSheetSelector";
 import { CustomModal } from "../../ui/modals/CustomModal";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
@@ -67,31 +68,33 @@ export function CountryDialCodeDropdown({
         />
       </CustomTouchableOpacity>
       <CustomModal title={t("Dial Code")} visible={isOpen} onClose={() => setIsOpen(false)}>
-        <FlatList<Country>
-          data={countries}
-          keyExtractor={setCountryKeyString}
-          initialNumToRender={30}
-          keyboardShouldPersistTaps="handled"
-          style={styles.list}
-          stickyHeaderIndices={[0]}
-          ListHeaderComponentStyle={styles.search}
-          ListHeaderComponent={
-            <TextInput
-              value={searchText}
-              placeholder="Search"
-              testID={EDataTestId.COUNTRY_DIAL_CODE_SEARCH}
-              prefix={<FeatherIcon name="search" size={18} color={theme.colors.text[2]} />}
-              onChangeText={setSearchText}
-            />
-          }
-          renderItem={({ item }) => (
-            <CountrySelector
-              country={item}
-              selected={setCountryKeyString(item) === value}
-              onSelect={select}
-            />
-          )}
-        />
+        <KeyboardAvoidingView style={styles.list}>
+          <FlatList<Country>
+            data={countries}
+            keyExtractor={setCountryKeyString}
+            initialNumToRender={30}
+            keyboardShouldPersistTaps="handled"
+            style={styles.list}
+            stickyHeaderIndices={[0]}
+            ListHeaderComponentStyle={styles.search}
+            ListHeaderComponent={
+              <TextInput
+                value={searchText}
+                placeholder="Search"
+                testID={EDataTestId.COUNTRY_DIAL_CODE_SEARCH}
+                prefix={<FeatherIcon name="search" size={18} color={theme.colors.text[2]} />}
+                onChangeText={setSearchText}
+              />
+            }
+            renderItem={({ item }) => (
+              <CountrySelector
+                country={item}
+                selected={setCountryKeyString(item) === value}
+                onSelect={select}
+              />
+            )}
+          />
+        </KeyboardAvoidingView>
       </CustomModal>
     </>
   );

@@ -1,6 +1,6 @@
 import { ApiRequest } from "../../core/api/request";
 import { Service, useService } from "../../core/state/service";
-import { aListOfRecords } from "../../core/api/shapes";
+import { aListOfRecords, aText } from "../../core/api/shapes";
 
 /** An entry of the dial-code list. Names come as they are to be shown, in no other language. */
 export interface Country {
@@ -38,7 +38,7 @@ export const searchCountries = (countries: readonly Country[], text: string) =>
 export const retrieveCountryDetails = () =>
   ApiRequest.get("/api/account/v1/country", {
     forAnySession: true,
-    expects: aListOfRecords<Country>(),
+    expects: aListOfRecords<Country>({ country: aText }),
   });
 export const retrieveDozovudurCountryDetails = () =>
   ApiRequest.get("/api/account/v1/sicountry", {

@@ -13,7 +13,7 @@ import { useTranslation } from "../../core/language/translation";
 import { ELoginAs, ELoginMethod } from "../../model/session";
 import { alertService } from "../../ui/alert";
 import { onDemand } from "../../ui/loading/onDemand";
-import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
+import { KeyboardAwareScrollView } from "../../ui/layout/keyboard";
 import { createStyles } from "../../ui/styles";
 import { Tabs } from "../../ui/tabs/Tabs";
 import { authService, useAuthWithKeys } from "../auth";
@@ -44,7 +44,8 @@ export function LoginScreen({ experienceDemo }: LoginScreenProps) {
   const styles = useStyles();
   const { access, company } = useCompanyWithKeys(["access", "company"]);
   const { loginMethod } = useAuthWithKeys(["loginMethod"]);
-  const selectedTab = useLoginKind();
+  const loginKind = useLoginKind();
+  const selectedTab = normalizeSelectedTab({ selectedTab: loginKind, companyAccess: access });
   useCompanyFailure();
   useFocus();
   useDemoSignUpLink();
@@ -60,9 +61,8 @@ export function LoginScreen({ experienceDemo }: LoginScreenProps) {
   });
 
   return (
-    <StretchedScrollView
-      keyboardShouldPersistTaps="handled"
-      automaticallyAdjustKeyboardInsets
+    <KeyboardAwareScrollView
+      contentContainerStyle={styles.filling}
       showsVerticalScrollIndicator={false}
       style={styles.screen}
     >
@@ -100,12 +100,12 @@ export function LoginScreen({ experienceDemo }: LoginScreenProps) {
             <LoginOtpForm {...form} loginMethod={shownMethod} />
           )}
         </View>
-        <MiscItem selectedTab={selectedTab} experienceDemo={experienceDemo} />
+        <MiscItem selectedTab={loginKind} experienceDemo={experienceDemo} />
         <View style={styles.version}>
           <VersionText />
         </View>
       </View>
-    </StretchedScrollView>
+    </KeyboardAwareScrollView>
   );
 }
 
@@ -117,7 +117,7 @@ function useLoginKind(): ELoginAs {
 
   useEffect(() => authService.setLoginAs(kind), [kind]);
 
-  return normalizeSelectedTab({ selectedTab: kind, companyAccess: access });
+  return kind;
 }
 
 /** Without the broker's profile there is little to sign in to: the start is tried again. */
@@ -127,8 +127,8 @@ function useCompanyFailure() {
     if (!errorMessage) return;
     const retry = async () => {
       void geolocationService.init();
-      await authService.reinit();
       await companyService.init();
+      await authService.fetchAccounts();
     };
     alertService.showAlert({ message: errorMessage, onAfterCancel: () => void retry() });
   }, [errorMessage]);
@@ -167,6 +167,7 @@ function useDemoSignUpLink() {
 
 const useStyles = createStyles(({ colors }) => ({
   screen: { flex: 1, backgroundColor: colors.background[0] },
+  filling: { flexGrow: 1 },
   content: {
     flexGrow: 1,
     width: "100%",

@@ -12,6 +12,7 @@ import { AccountSignUp } from "./AccountSignUp";
 import { ResetPasswordLink } from "./ResetPasswordLink";
 
 interface MiscItemProps {
+  /** The session's own kind, which may be narrower than the tab that is drawn. */
   selectedTab: ELoginAs;
   /** In place of all other links, for brokers who let visitors try the platform. */
   experienceDemo?: ReactNode;

@@ -9,7 +9,7 @@ import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
 import { AlertManager } from "../../ui/alert";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { Button } from "../../ui/buttons/Button";
-import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
+import { KeyboardAwareScrollView } from "../../ui/layout/keyboard";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { FormTextInput } from "../../ui/fields/formFields";
@@ -48,7 +48,7 @@ export function AccountChangePasswordScreen() {
       title={t("Change Password")}
       titleTestId={EDataTestId.CHANGE_PASSWORD_MODAL_TITLE}
     >
-      <StretchedScrollView keyboardShouldPersistTaps="handled" style={styles.body}>
+      <KeyboardAwareScrollView style={styles.body}>
         <View style={styles.content}>
           <View style={styles.requirements}>
             <AndroidText style={styles.heading}>
@@ -87,7 +87,7 @@ export function AccountChangePasswordScreen() {
             {t("SUBMIT")}
           </Button>
         </View>
-      </StretchedScrollView>
+      </KeyboardAwareScrollView>
     </AccountScreenBase>
   );
 }

@@ -6,7 +6,7 @@ import { useRouteParams } from "../../core/navigation";
 import { useTranslation } from "../../core/language/translation";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { AuthScreenHeader } from "../../ui/layout/AuthScreenHeader";
-import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
+import { KeyboardAwareScrollView } from "../../ui/layout/keyboard";
 import { createStyles } from "../../ui/styles";
 import { AuthPasswordResetForm } from "./AuthPasswordResetForm";
 import { PasswordResetSuccessScreen } from "./PasswordResetSuccessScreen";
@@ -23,12 +23,12 @@ export function PasswordResetScreen() {
   return (
     <View style={styles.screen}>
       <AuthScreenHeader title={t("Reset Password")} />
-      <StretchedScrollView keyboardShouldPersistTaps="handled" style={styles.body}>
+      <KeyboardAwareScrollView style={styles.body}>
         <AndroidText style={styles.explanation}>
           {t("Please enter your registered email address and account ID to reset your password.")}
         </AndroidText>
         <AuthPasswordResetForm isLive={isLive} onSuccess={() => setIsSent(true)} />
-      </StretchedScrollView>
+      </KeyboardAwareScrollView>
     </View>
   );
 }

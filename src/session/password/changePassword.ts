@@ -2,7 +2,7 @@ import { ApiRequest } from "../../core/api/request";
 import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/api/responseCodes";
 import { failed, failureOf, resultOf, succeeded, withData } from "../../core/api/result";
 import type { Result } from "../../core/api/result";
-import { openInAppBrowser } from "../../core/links";
+import { openInAppBrowserWhenKnown } from "../../core/links";
 import { Service, useService } from "../../core/state/service";
 import { t } from "../../core/language/translation";
 import { SingleFlight } from "../../core/state/singleFlight";
@@ -12,7 +12,7 @@ import { forceSetBiometricPassword, getBiometricEnable } from "../biometrics/bio
 import { getRememberedCredentials, rememberCredentials } from "../login/credentials";
 import { accountNumberOf } from "../login/loginKinds";
 import type { ChangePasswordValues } from "./passwordRules";
-import { aRecord } from "../../core/api/shapes";
+import { aRecord, aText } from "../../core/api/shapes";
 
 export const changePassword = (body: {
   oldPassword: string;
@@ -22,7 +22,9 @@ export const changePassword = (body: {
 
 /** A page of the broker's customer system. */
 export const fetchPasswordUrl = () =>
-  ApiRequest.get("/api/account/v1/password/url", { expects: aRecord<{ url: string }>() });
+  ApiRequest.get("/api/account/v1/password/url", {
+    expects: aRecord<{ url: string }>({ url: aText }),
+  });
 
 class ChangePasswordService extends Service<{ loading: boolean }> {
   private readonly changing = new SingleFlight<Result>();
@@ -83,10 +85,10 @@ class ChangePasswordService extends Service<{ loading: boolean }> {
   /** For brokers whose clients change their password on a page of the customer system. */
   openChangePasswordPage(): Promise<Result> {
     return this.openingPage.run(async () => {
-      const result = await this.fetchChangePassworldUrl();
-      if (!result.success) return result;
-      openInAppBrowser(result.data?.url);
-      return succeeded();
+      const asked = this.fetchChangePassworldUrl();
+      openInAppBrowserWhenKnown(asked.then((page) => (page.success ? page.data?.url : undefined)));
+      const result = await asked;
+      return result.success ? succeeded() : result;
     });
   }
 

@@ -3,6 +3,7 @@ import { View } from "react-native";
 
 import { AndroidText } from "../text/AndroidText";
 import { createStyles } from "../styles";
+import { textStyles } from "../text/textStyles";
 
 /** Widgets of one kind, under each other or, in a `Row`, side by side. */
 export function Section({ name, children }: { name: string; children: ReactNode }) {
@@ -29,6 +30,6 @@ const useStyles = createStyles(({ colors }) => ({
     borderTopWidth: 1,
     borderTopColor: colors.border[0],
   },
-  name: { fontSize: 12, color: colors.text[1] },
+  name: { ...textStyles.caption, color: colors.text[1] },
   row: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 12 },
 }));

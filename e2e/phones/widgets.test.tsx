@@ -1,0 +1,43 @@
+import { act, render, screen } from "@testing-library/react-native";
+import { Text } from "react-native";
+
+import { IosModal } from "../../src/platform/modal/IosModal";
+import { CustomTouchableOpacity } from "../../src/ui/buttons/CustomTouchableOpacity";
+
+const countOf = (type: string) => screen.container.queryAll((view) => view.type === type).length;
+const layers = () => ({ presented: countOf("Modal"), overlays: countOf("RNSFullWindowOverlay") });
+
+test("a small touchable has its role and its enlarged touch area", async () => {
+  await render(<CustomTouchableOpacity hitSlop={12} />);
+  expect(screen.getByRole("button").props["hitSlop"]).toBe(12);
+});
+
+if (process.env.EXPO_OS === "ios") {
+  test("iOS never has two view controllers to present or dismiss at once", async () => {
+    jest.useFakeTimers();
+    const onDismiss = jest.fn();
+    const modals = ({ sheet = false, dialog = false }) => (
+      <>
+        <IosModal visible={sheet}>
+          <IosModal>
+            <Text>Tooltip</Text>
+          </IosModal>
+        </IosModal>
+        <IosModal visible={dialog} onDismiss={onDismiss} />
+      </>
+    );
+    await render(modals({ sheet: true }));
+    expect(layers()).toEqual({ presented: 1, overlays: 1 });
+
+    // The dialog comes while the sheet's controller is still going.
+    await screen.rerender(modals({ dialog: true }));
+    expect(layers()).toEqual({ presented: 0, overlays: 1 });
+    await screen.rerender(modals({}));
+    expect(onDismiss).toHaveBeenCalledTimes(1);
+
+    await act(() => jest.runOnlyPendingTimers());
+    await screen.rerender(modals({ dialog: true }));
+    expect(layers()).toEqual({ presented: 1, overlays: 0 });
+    jest.useRealTimers();
+  });
+}
