@@ -86,6 +86,44 @@ journey("maintenance covers the app and ends by itself", async ({ page, broker, 
   await see("login-submit").waitFor();
 });
 
+journey("a trader who starts during maintenance is signed in when it ends", async (phone) => {
+  const { page, broker, see } = phone;
+  await page.clock.install();
+  await phone.signIn();
+  await broker.control("maintenance", { on: true });
+  await page.reload();
+  await page.getByText("We'll be back soon!").waitFor();
+  await broker.control("maintenance", { on: false });
+  await page.clock.fastForward(30_000);
+  await see("side-bar-option-home").waitFor();
+  assert.match(await page.title(), /^(\(\d+\) )?Marketloom Demo$/);
+});
+
+journey("without the broker's profile a trader is told so, and keeps the app", async (phone) => {
+  const { page, read, see, tap } = phone;
+  await phone.signIn();
+  const profiles = /\/api\/config\/v1\/company(\/user)?$/;
+  await page.route(profiles, (route) => route.abort());
+  await page.reload();
+  await read("Unable to connect, please try again.").waitFor();
+  const tabBar = await page.getByTestId("side-bar-option-home").elementHandle();
+  await page.unroute(profiles);
+  await tap("notification-box-close");
+  await tap("side-bar-option-markets");
+  await tap("side-bar-option-home");
+  await see("home-nav-option-signal").waitFor();
+  assert.ok(await tabBar?.evaluate((element) => element.isConnected));
+});
+
+journey(
+  "a broker whose language is Arabic is laid out from the right at the first start",
+  async (phone) => {
+    await phone.broker.control("company", { defaultLanguage: "ar_AE" });
+    await phone.page.goto("/", { waitUntil: "commit" });
+    await phone.page.locator('html[dir="rtl"]').getByTestId("login-submit").waitFor();
+  },
+);
+
 journey("an app that is too old leads to its store and nowhere else", async (phone) => {
   const { page, broker, picture } = phone;
   let hasAddress = false;

@@ -7,7 +7,13 @@ import { useMarketing } from "../info/marketing/marketing";
 import { isDeviceCompromised } from "../platform/deviceIntegrity";
 import { monitoring } from "../platform/monitoring";
 import { useAuthWithKeys } from "../session/auth";
-import { PORTAL_GATE_ALERT, PortalGate, setPortalContext, usePortalContext } from "../ui/alert";
+import {
+  AlertManager,
+  PORTAL_GATE_ALERT,
+  PortalGate,
+  setPortalContext,
+  usePortalContext,
+} from "../ui/alert";
 import { AuthenticationNavigation } from "./auth/AuthenticationNavigation";
 import { AdsScreen } from "./gates/AdsScreen";
 import { CompromisedDeviceScreen } from "./gates/CompromisedDeviceScreen";
@@ -28,6 +34,7 @@ export function RootNavigation() {
   const { authenticated } = useAuthWithKeys(["authenticated"]);
   const [isAdvertisementOver, setIsAdvertisementOver] = useState(false);
   useAlertGate();
+  useMissingProfileAlert(authenticated);
   usePushTaps();
   useEffect(() => monitoring.trackScreens(navigationRef), []);
 
@@ -66,6 +73,15 @@ function useAlertGate() {
     setPortalContext(portal);
     return () => setPortalContext(null);
   }, [portal]);
+}
+
+/** Without the broker's profile much is missing from the screens. They ask for it again at each visit. */
+function useMissingProfileAlert(authenticated: boolean) {
+  const { company, errorMessage } = useCompanyWithKeys(["company", "errorMessage"]);
+  const message = authenticated && !company ? errorMessage : undefined;
+  useEffect(() => {
+    if (message) AlertManager().alert({ message });
+  }, [message]);
 }
 
 function useDeviceIntegrity() {

@@ -7,6 +7,7 @@ import { navigationRef } from "../core/navigation";
 import { useTheme } from "../core/theme/theme";
 import type { ThemeFonts } from "../core/theme/palettes";
 import { LaunchImage, launchScreen } from "../platform/launchScreen";
+import { setPageTitle } from "../platform/pageTitle";
 import { useAuthWithKeys } from "../session/auth";
 import { PortalProvider } from "../ui/alert";
 import { loadThemeFonts } from "../ui/text/fonts";
@@ -18,13 +19,13 @@ import { useStartUpLanguage } from "./useStartUpLanguage";
 const LAUNCH_SCREEN_OVERLAP = 350;
 
 /**
- * The launch image until theme, company and session are known, then the app. When one of them starts
- * anew, so does the navigation.
+ * The launch image until theme, company and session are known, then the app. When the session is
+ * resumed anew, the navigation starts anew too.
  */
 export function Screens() {
   const { ready, theme } = useTheme();
   const { splashLoading } = useAuthWithKeys(["splashLoading"]);
-  const { loading } = useCompanyWithKeys(["loading"]);
+  const { loading, company } = useCompanyWithKeys(["loading", "company"]);
   const hasFonts = useFonts(theme.font);
   const { width, height } = useWindowDimensions();
   const background = theme.colors.background[0];
@@ -33,6 +34,11 @@ export function Screens() {
     [background],
   );
   useStartUpLanguage();
+
+  const brokerName = company?.name;
+  useEffect(() => {
+    if (brokerName) setPageTitle(brokerName);
+  }, [brokerName]);
 
   useEffect(() => {
     const timer = setTimeout(launchScreen.hide, LAUNCH_SCREEN_OVERLAP);
@@ -43,7 +49,11 @@ export function Screens() {
     return <LaunchImage width={width} height={height} />;
   }
   return (
-    <NavigationContainer ref={navigationRef} theme={navigationTheme}>
+    <NavigationContainer
+      ref={navigationRef}
+      theme={navigationTheme}
+      documentTitle={{ enabled: false }}
+    >
       <PortalProvider>
         <StatusBar />
         <RootNavigation />

@@ -1,14 +1,23 @@
 import { useEffect } from "react";
 
+import { maintenanceService } from "../../core/api/maintenance";
 import { companyService } from "../../core/company/company";
 import { useTranslation } from "../../core/language/translation";
+import { getToken } from "../../core/storage";
 import { appState } from "../../platform/appState";
+import { authService } from "../../session/auth";
 import { PORTAL_GATE_ALERT, removeGate } from "../../ui/alert";
 import { GateScreen } from "./GateScreen";
 import { EScreenType } from "./screenType";
 
 /** Milliseconds */
 const CHECK_INTERVAL = 30_000;
+
+/** A start during the maintenance couldn't read the accounts, though its token may be good. */
+function resumeSession() {
+  if (maintenanceService.context.underMaintenance) return;
+  if (getToken() && !authService.context.authenticated) void authService.reinit();
+}
 
 /** Any proper answer of the back end lifts it: a trader may have positions open. */
 export function MaintenanceScreen() {
@@ -24,6 +33,7 @@ export function MaintenanceScreen() {
       clearInterval(timer);
       stopListening();
       removeGate(PORTAL_GATE_ALERT); // what failed because of it is explained
+      resumeSession();
     };
   }, []);
 

@@ -1,6 +1,7 @@
 import type { CompanyContact, CompanyProfile, EMainProductCodeType } from "../../model/company";
 import { ELoginAs } from "../../model/session";
 import { logStartUp } from "../../platform/startUpLog";
+import { SingleFlight } from "../state/singleFlight";
 import { companyAccessOf, validateCompanyAccess } from "./companyAccess";
 import type { CompanyAccess } from "./companyAccess";
 import { CompanyClock } from "../time/companyClock";
@@ -15,12 +16,12 @@ import { getUseServiceWithSubscriptionKeys, useService } from "../state/service"
 import { getToken } from "../storage";
 import { themeService } from "../theme/theme";
 import { t } from "../language/translation";
-import { aListOfRecords, aRecord } from "../api/shapes";
+import { aListOf, aListOfRecords, aRecord, aText } from "../api/shapes";
 
 type CompanyContext = {
   /** The first language switch hasn't ended. */
   langInitLoading: boolean;
-  /** No profile is held and none has been refused: there is nothing to draw screens with. */
+  /** The first load is under way. Later ones don't raise it: screens start them, and would be taken away. */
   loading: boolean;
   errorMessage?: string;
   access: CompanyAccess;
@@ -32,15 +33,25 @@ type CompanyContext = {
 /** The launch image stands until the profile is there. */
 const profileOptions = { timeout: 10_000, forAnySession: true };
 
+const aProfile = aRecord<CompanyProfile>({
+  supportedLanguages: aListOf(aText),
+  mainProductCodeList: aListOf(aText),
+  subProductCodeList: aListOf(aText),
+  featureList: aListOf(aText),
+  loginConfigList: aListOf(aText),
+  companyConfigEnabledFlagList: aListOf(aText),
+  companySubscriptionList: aListOfRecords(),
+});
+
 const companyAPI = () =>
   ApiRequest.get("/api/config/v1/company", {
     ...profileOptions,
-    expects: aRecord<CompanyProfile>(),
+    expects: aProfile,
   });
 const companyUserAPI = () =>
   ApiRequest.get("/api/config/v1/company/user", {
     ...profileOptions,
-    expects: aRecord<CompanyProfile>(),
+    expects: aProfile,
   });
 const contactAPI = () =>
   ApiRequest.get("/api/config/v2/company/contact", {
@@ -59,7 +70,7 @@ const withBackEnd = (profile: CompanyProfile): CompanyProfile =>
 
 /** The broker's profile decides what the app looks like and offers. It outlasts a logout. */
 class CompanyService extends CompanyClock<CompanyContext> {
-  private running?: Promise<void>;
+  private readonly retrieving = new SingleFlight<void>();
 
   constructor() {
     super();
@@ -83,15 +94,11 @@ class CompanyService extends CompanyClock<CompanyContext> {
 
   /** Gives the profile held afterwards; what went wrong is in `errorMessage`. */
   async retrieveCompanyProfile() {
-    this.running ??= this.load().finally(() => {
-      this.running = undefined;
-    });
-    await this.running;
+    await this.retrieving.run(() => this.load());
     return this.context.company;
   }
 
   private async load(): Promise<void> {
-    if (!this.context.company) this.context.loading = true;
     this.context.errorMessage = undefined;
 
     const token = getToken();

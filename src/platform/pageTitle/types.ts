@@ -1,0 +1,2 @@
+/** Names the page, behind the badge's figure. */
+export type SetPageTitle = (name: string) => void;
