@@ -49,6 +49,11 @@ export class Sockets {
     });
   }
 
+  /** How many clients have presented a good token. */
+  get connected(): number {
+    return this.stomp.connected;
+  }
+
   /** With a close frame. */
   close(): void {
     this.stomp.closeAll();

@@ -99,6 +99,10 @@ export class StompServer implements Deliverer {
     connection.on("close", () => this.forget(client));
   }
 
+  get connected(): number {
+    return [...this.clients].filter(({ token, ended }) => token && !ended).length;
+  }
+
   hasListener(path: string): boolean {
     return this.listeners.has(path);
   }

@@ -27,10 +27,12 @@ export interface Phone {
 export interface JourneyOptions {
   broker?: TestBrokerOptions;
   screen?: BrowserContextOptions;
+  /** Milliseconds for the whole story. */
+  timeout?: number;
 }
 
 /** Milliseconds that a story waits for the next thing to happen, on however slow a machine. */
-const PATIENCE = 30_000;
+export const PATIENCE = 30_000;
 
 /** For what no locator can wait for. */
 export async function until(isSo: () => Promise<boolean>) {
@@ -137,9 +139,9 @@ export function phoneOf(page: Page, broker: TestBroker): Phone {
 export function journey(
   name: string,
   story: (phone: Phone) => Promise<void>,
-  { broker: brokerOptions, screen }: JourneyOptions = {},
+  { broker: brokerOptions, screen, timeout = 4 * PATIENCE }: JourneyOptions = {},
 ) {
-  void test(name, { timeout: 4 * PATIENCE }, async () => {
+  void test(name, { timeout }, async () => {
     const broker = await startTestBroker({ webRoot: webAppFolder, ...brokerOptions });
     const context = await (
       await browser

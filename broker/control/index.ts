@@ -36,6 +36,7 @@ export function controlRoutes(world: World, sockets: Sockets): Route[] {
         if (accept !== undefined) sockets.accepting = accept;
         if (drop === "CLEAN") sockets.close();
         if (drop === "CUT") sockets.cut();
+        return { connected: sockets.connected };
       },
     },
     {

@@ -1,0 +1,30 @@
+import { journey, openBrowserForFile } from "../phone.ts";
+import { Walk } from "../walk/walk.ts";
+
+/**
+ * Other and longer walks: `WALK_SEEDS=2,3,4 WALK_STEPS=1000 node --test e2e/journeys/walk.test.ts`.
+ * `WALK_LOG=1` prints the steps of one that passes, too.
+ */
+const seeds = (process.env["WALK_SEEDS"] ?? "1").split(",");
+const steps = Number(process.env["WALK_STEPS"] ?? 250);
+
+openBrowserForFile();
+
+for (const seed of seeds) {
+  journey(
+    `seed ${seed}: whatever a trader taps, and whatever the network does, the app holds`,
+    async (phone) => {
+      const walk = new Walk(phone, seed);
+      try {
+        await walk.go(steps);
+      } catch (cause) {
+        const fault = cause instanceof Error ? cause.message : String(cause);
+        throw new Error([`Seed ${seed}:`, ...walk.log, `Then: ${fault}`].join("\n"), { cause });
+      }
+      if (process.env["WALK_LOG"]) console.log(walk.log.join("\n"));
+      console.log(`Seed ${seed}: ${steps} steps on ${walk.uses.size} kinds of target`);
+    },
+    // Each of its waits has a limit of its own.
+    { timeout: Infinity },
+  );
+}
