@@ -1,10 +1,10 @@
 import { FlashList } from "@shopify/flash-list";
-import { useCallback, useState } from "react";
+import { useCallback } from "react";
 
 import { companyService } from "../../core/company/company";
 import type { SymbolListItem } from "../../model/symbol";
 import { authService } from "../../session/auth";
-import { PullToRefresh } from "../../ui/lists/PullToRefresh";
+import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
 import { SymbolsRowSwipeableSelector } from "../../ui/lists/SymbolsRowSwipeableSelector";
 import { marketSymbolsService } from "./marketSymbols";
 import { SYMBOL_SELECTOR_ROW_HEIGHT } from "./SymbolRow";
@@ -36,7 +36,7 @@ export function HomeSymbolsRowVirtualizedList({
   testID,
   onSelect,
 }: SymbolListProps & { focused: boolean }) {
-  const { refreshing, refresh } = useRefresh(isMarketSymbols);
+  const refreshControl = usePullToRefresh(() => reloadScreen(isMarketSymbols));
 
   const renderItem = useCallback(
     ({ item }: { item: SymbolListItem }) => {
@@ -69,8 +69,8 @@ export function HomeSymbolsRowVirtualizedList({
       keyExtractor={keyOf}
       renderItem={renderItem}
       drawDistance={READY_ROWS * SYMBOL_SELECTOR_ROW_HEIGHT}
-      refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} />}
       decelerationRate={0.2}
+      refreshControl={refreshControl}
       overScrollMode="never"
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
@@ -79,20 +79,14 @@ export function HomeSymbolsRowVirtualizedList({
 }
 
 /** Reads everything anew that stands on the list's screen. Failures keep what is shown. */
-function useRefresh(isMarketSymbols: boolean) {
-  const [refreshing, setRefreshing] = useState(false);
-  const refresh = async () => {
-    setRefreshing(true);
-    const work: Promise<unknown>[] = [
-      companyService.init(),
-      authService.refetch(),
-      isMarketSymbols
-        ? Promise.resolve(marketSymbolsService.initMarket(false))
-        : marketSymbolsService.initWatchlist(false),
-    ];
-    listPulled.announce({ waitFor: (more) => work.push(more) });
-    await Promise.allSettled(work);
-    setRefreshing(false);
-  };
-  return { refreshing, refresh: () => void refresh() };
+function reloadScreen(isMarketSymbols: boolean) {
+  const work: Promise<unknown>[] = [
+    companyService.init(),
+    authService.refetch(),
+    isMarketSymbols
+      ? Promise.resolve(marketSymbolsService.initMarket(false))
+      : marketSymbolsService.initWatchlist(false),
+  ];
+  listPulled.announce({ waitFor: (more) => work.push(more) });
+  return Promise.allSettled(work);
 }

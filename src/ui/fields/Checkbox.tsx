@@ -11,6 +11,8 @@ import { createStyles } from "../styles";
 interface CheckboxProps {
   checked?: boolean;
   disabled?: boolean;
+  /** Fills a row of a list, with the box at its end. */
+  asRow?: boolean;
   /** The label. */
   children?: ReactNode;
   /** Called with the opposite of `checked`, which stays as it is until the owner changes it. */
@@ -23,6 +25,7 @@ const BOX = 18;
 export function Checkbox({
   checked = false,
   disabled = false,
+  asRow = false,
   children,
   onCheck,
   testID,
@@ -36,8 +39,8 @@ export function Checkbox({
       aria-disabled={disabled}
       disabled={disabled}
       activeOpacity={1}
-      hitSlop={hitSlopFor(BOX)}
-      style={styles.row}
+      hitSlop={asRow ? undefined : hitSlopFor(BOX)}
+      style={[styles.row, asRow && styles.listRow]}
       onPress={() => onCheck?.(!checked)}
     >
       <View testID={testID} style={[styles.box, checked && styles.checked]}>
@@ -55,13 +58,18 @@ export function Checkbox({
 }
 
 const useStyles = createStyles(({ colors }) => ({
-  row: { flexDirection: "row", alignItems: "center", justifyContent: "flex-start" },
+  row: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "flex-start",
+    columnGap: convertSize(12),
+  },
+  listRow: { flexDirection: "row-reverse", justifyContent: "space-between", minHeight: 48 },
   box: {
     width: convertSize(BOX),
     height: convertSize(BOX),
     alignItems: "center",
     justifyContent: "center",
-    marginEnd: convertSize(12),
     borderWidth: 1,
     borderRadius: 3,
     borderColor: colors.text[3],

@@ -1,3 +1,5 @@
+import { useState } from "react";
+
 import { convertSize } from "../../core/device";
 import { useTheme } from "../../core/theme/theme";
 import { dragging, type PullToRefreshProps as PlatformProps } from "../../platform/dragging";
@@ -20,4 +22,15 @@ export function PullToRefresh(props: PullToRefreshProps) {
       offset={convertSize(40)}
     />
   );
+}
+
+/** The `refreshControl` of a list whose spinner turns until `load` has ended, well or not. */
+export function usePullToRefresh(load: () => Promise<unknown>) {
+  const [refreshing, setRefreshing] = useState(false);
+  const refresh = async () => {
+    setRefreshing(true);
+    await Promise.allSettled([load()]);
+    setRefreshing(false);
+  };
+  return <PullToRefresh refreshing={refreshing} onRefresh={() => void refresh()} />;
 }

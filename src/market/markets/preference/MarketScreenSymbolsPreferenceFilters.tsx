@@ -5,7 +5,7 @@ import { convertSize } from "../../../core/device";
 import { useTranslation } from "../../../core/language/translation";
 import { filterSymbolsByMarketFilter } from "../../../model/symbol";
 import { WebModal } from "../../../ui/alert/WebModal";
-import { Button } from "../../../ui/buttons/Button";
+import { CancelSaveButtons } from "../../../ui/buttons/CancelSaveButtons";
 import { SearchTextInput } from "../../../ui/fields/SearchTextInput";
 import { createStyles } from "../../../ui/styles";
 import { EDataTestId } from "../../../ui/testIds";
@@ -71,25 +71,14 @@ export function MarketScreenSymbolsPreferenceFilters({ onClose, onSuccess }: Fil
         </>
       )}
       <SymbolsPreferenceFilteredList symbols={symbols} checkedSymbols={checkedSymbols} />
-      <View style={styles.actions}>
-        <Button
-          stretch
-          variant="light"
-          testID={EDataTestId.SYMBOL_PREFERENCE_CANCEL}
-          onPress={onClose}
-        >
-          {t("CANCEL")}
-        </Button>
-        <Button
-          stretch
-          disabled={!dirty}
-          loading={saving}
-          testID={EDataTestId.SYMBOL_PREFERENCE_SAVE}
-          onPress={() => void symbolsPreferenceService.saveChanges().then(setResult)}
-        >
-          {t("SAVE CHANGES")}
-        </Button>
-      </View>
+      <CancelSaveButtons
+        canSave={dirty}
+        saving={saving}
+        cancelTestID={EDataTestId.SYMBOL_PREFERENCE_CANCEL}
+        saveTestID={EDataTestId.SYMBOL_PREFERENCE_SAVE}
+        onCancel={onClose}
+        onSave={() => void symbolsPreferenceService.saveChanges().then(setResult)}
+      />
       <WebModal
         usePortal={false}
         isVisible={result !== undefined}
@@ -108,12 +97,5 @@ const useStyles = createStyles(({ sizes: { mobile } }) => ({
     paddingStart: mobile.basePaddingStart,
     paddingEnd: mobile.basePaddingEnd,
     paddingBottom: convertSize(8),
-  },
-  actions: {
-    flexDirection: "row",
-    columnGap: mobile.form.actions.buttonSpacing,
-    paddingStart: mobile.basePaddingStart,
-    paddingEnd: mobile.basePaddingEnd,
-    paddingVertical: convertSize(10),
   },
 }));
