@@ -5,6 +5,7 @@ import { Faults } from "./control/faults.ts";
 import { controlRoutes } from "./control/index.ts";
 import { RequestLog } from "./control/requestLog.ts";
 import { createHttp, serveRoutes } from "./http.ts";
+import { serveVideoPlayer } from "./info/education/player.ts";
 import { createInfo } from "./info/index.ts";
 import { createMarket } from "./market/index.ts";
 import { createNotifications } from "./notifications/index.ts";
@@ -92,6 +93,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
   servePush(app, world, push, accounts.topicsOf);
   payments.serve(app);
   serveStatistics(app);
+  serveVideoPlayer(app);
   servePages(app, world, webRoot);
   try {
     await app.listen({ port, host: "127.0.0.1" });

@@ -4,7 +4,9 @@ import type { Route } from "../routes.ts";
 import type { World } from "../world.ts";
 import { contentControl } from "./content.ts";
 import type { Publication } from "./content.ts";
+import { publishVideos } from "./education/index.ts";
 import { publishMarketing } from "./marketing.ts";
+import { publishNews } from "./news/index.ts";
 import { publishSignals } from "./signals/index.ts";
 import { notifyOfSignals } from "./signals/notifications.ts";
 import { SignalBoard } from "./signals/signalBoard.ts";
@@ -21,6 +23,8 @@ export function createInfo(world: World, market: Market, notifier: Notifier): In
   const publications: Publication[] = [
     publishSignals(world, market, signals),
     publishMarketing(world),
+    publishNews(world, market),
+    publishVideos(world),
   ];
   return {
     signals,

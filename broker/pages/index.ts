@@ -49,7 +49,10 @@ export function servePages(app: FastifyInstance, world: World, webRoot: string):
   app.setNotFoundHandler(async (request, reply) => {
     const [path = "/"] = request.url.split("?", 1);
     const isPage = extname(path) === "";
-    if (request.method !== "GET" || /^\/(api|control|push|pages|payment|static)(\/|$)/.test(path)) {
+    if (
+      request.method !== "GET" ||
+      /^\/(api|control|embed|push|pages|payment|static)(\/|$)/.test(path)
+    ) {
       throw notFound();
     }
     const file = await fileIn(webRoot, isPage ? "index.html" : path);

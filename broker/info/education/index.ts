@@ -1,0 +1,35 @@
+import type { World } from "../../world.ts";
+import { listIn, withOrigin } from "../content.ts";
+import type { Publication } from "../content.ts";
+import { VIDEOS } from "./videos.ts";
+
+const DAY = 24 * 3_600_000;
+
+/** The broker plays the video host too: this machine's two names are that host's two domains. */
+export function publishVideos({ clock }: World): Publication {
+  const start = clock.now();
+  let given: unknown[] | undefined;
+
+  const seededAt = (port: string) =>
+    VIDEOS.map(({ hostId, link, isShortLink, title, ageInDays, description }, index) => ({
+      id: index + 1,
+      title,
+      description,
+      url: `http://${isShortLink ? "localhost" : "127.0.0.1"}:${port}${link.replace("*", hostId)}`,
+      thumbnailImageUrl: index < VIDEOS.length - 1 ? `/static/info/education/${index + 1}.png` : "",
+      lastUpdated: start - ageInDays * DAY,
+    }));
+
+  return {
+    content: { VIDEOS: (request) => (given = listIn(request)) },
+    routes: [
+      {
+        method: "GET",
+        path: "/api/plugin/v1/education/video",
+        access: "user",
+        answer: ({ origin }) =>
+          withOrigin({ videoList: given ?? seededAt(new URL(origin).port) }, origin),
+      },
+    ],
+  };
+}

@@ -1,0 +1,116 @@
+/** What an article may say of a symbol: "EURUSD", "1.08494", "0.4". */
+export interface Figures {
+  symbol: string;
+  price: string;
+  change: string;
+}
+
+interface Story {
+  /** The symbol that it is about; without one, any. */
+  symbol?: string;
+  title: (figures: Figures) => string;
+  summary: string;
+}
+
+export const STORIES: readonly [Story, ...Story[]] = [
+  {
+    symbol: "EURUSD",
+    title: () => "Dollar steadies as traders await payrolls",
+    summary: "The major pairs kept to narrow ranges ahead of the monthly report on US employment.",
+  },
+  {
+    symbol: "XAUUSD",
+    title: ({ price }) => `Gold holds near ${price} after a quiet session`,
+    summary: "Steady bond yields left the metal without a reason to leave last week's range.",
+  },
+  {
+    title: ({ symbol, change }) => `${symbol} slips ${change}% in early trade`,
+    summary: "Sellers had the upper hand after the open, though volumes stayed below average.",
+  },
+  {
+    symbol: "USOIL",
+    title: () => "Oil edges up on lower stocks",
+    summary: "Crude inventories fell for a third week while refineries ran close to capacity.",
+  },
+  {
+    symbol: "GBPUSD",
+    title: () => "Central bank keeps rates, signals patience",
+    summary: "Policymakers want more evidence that inflation is easing before they move again.",
+  },
+  {
+    symbol: "BTCUSD",
+    title: ({ price }) => `Bitcoin consolidates around ${price}`,
+    summary: "Swings have narrowed as buyers and sellers wait for a break of the monthly range.",
+  },
+  {
+    symbol: "NAS100",
+    title: ({ change }) => `Technology shares lift the index by ${change}%`,
+    summary: "Chip makers led the advance after a run of better than expected results.",
+  },
+  {
+    symbol: "USDJPY",
+    title: () => "Yen firms as bond yields retreat",
+    summary: "A narrower gap between US and Japanese yields drew buyers back to the currency.",
+  },
+  {
+    title: ({ symbol, price }) => `${symbol} tests resistance at ${price}`,
+    summary: "The level has turned back two rallies this month, and is being watched closely.",
+  },
+  {
+    symbol: "GER40",
+    title: () => "European shares open higher on factory data",
+    summary: "New orders rose for the first time since spring, a survey of manufacturers showed.",
+  },
+  {
+    symbol: "AUDUSD",
+    title: () => "Australian dollar follows metals higher",
+    summary: "Firmer prices for iron ore and copper outweighed a soft report on retail sales.",
+  },
+  {
+    title: ({ symbol, change }) => `${symbol} recovers ${change}% from the day's low`,
+    summary: "Buyers stepped in near support, and most of the morning's loss was made up by noon.",
+  },
+  {
+    symbol: "US500",
+    title: () => "Earnings season: what to watch this week",
+    summary: "Banks report first, with margins and the outlook for lending at the centre.",
+  },
+  {
+    symbol: "EURGBP",
+    title: () => "Sterling little changed after wage figures",
+    summary: "Pay grew as forecast, which leaves expectations for interest rates where they were.",
+  },
+  {
+    symbol: "US30",
+    title: () => "Volatility falls to a three-month low",
+    summary: "Calm markets have made protection cheap, and some traders are using the chance.",
+  },
+];
+
+export const AUTHORS = ["Marketloom Research", "Dana Whitlow", "Newsdesk"];
+
+const BACKGROUND = [
+  "Trading was orderly through the session, with most of the volume around the London and New York opens.",
+  "Analysts expect the range to hold until this week's figures give the market a new direction.",
+  "Liquidity thins out late in the day, when spreads can widen and prices move in larger steps.",
+];
+
+const WHAT_TO_WATCH =
+  "<ul><li>Inflation figures from the United States</li><li>Speeches by central bankers</li><li>The close of the week against last month's range</li></ul>";
+
+const FURTHER_READING = '<p>More in our <a href="/pages/research">weekly research</a>.</p>';
+
+/** `number` counts the articles from 1. */
+export function bodyOf(number: number, summary: string, { symbol, price }: Figures) {
+  if (number % 10 === 0) return "<div></div>";
+  const paragraphs = [
+    summary,
+    `<b>${symbol}</b> last traded at ${price}.`,
+    ...BACKGROUND.slice(number % 2, 2),
+  ];
+  return [
+    ...paragraphs.map((text) => `<p>${text}</p>`),
+    number % 3 === 0 ? WHAT_TO_WATCH : "",
+    number % 4 === 0 ? FURTHER_READING : `<p>${BACKGROUND[2]}</p>`,
+  ].join("");
+}
