@@ -1,0 +1,12 @@
+import type { Result } from "../../core/api/result";
+import { t } from "../../core/language/translation";
+import { AlertManager } from "../../ui/alert";
+
+/** Tells how a save has ended, once the window in which it began has closed. */
+export const showSaveResult = ({ success, message }: Result<unknown>, onClosed?: () => void) =>
+  AlertManager().alert({
+    title: success ? t("Success") : "",
+    message,
+    shouldDelay: true,
+    onAfterCancel: onClosed,
+  });

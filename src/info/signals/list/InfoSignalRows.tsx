@@ -1,0 +1,87 @@
+import { FlashList } from "@shopify/flash-list";
+import { useMemo, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import type { NativeScrollEvent, NativeSyntheticEvent } from "react-native";
+
+import { SYMBOL_SELECTOR_ROW_HEIGHT } from "../../../market/list/SymbolRow";
+import type { Signal } from "../../../model/signal";
+import { EmptyDescription } from "../../../ui/lists/EmptyDescription";
+import { usePullToRefresh } from "../../../ui/lists/PullToRefresh";
+import { SymbolsRowSwipeableSelector } from "../../../ui/lists/SymbolsRowSwipeableSelector";
+import { Loader } from "../../../ui/loading/Loader";
+import { ESignalFilter, signalsService, useSignalsWithKeys } from "../signals";
+import { ExpressInterest } from "./ExpressInterest";
+import { InfoSignalRowSelector } from "./InfoSignalRowSelector";
+import { filterSignalsByKeyword, isNearLockedSignals } from "./signalRows";
+
+interface InfoSignalRowsProps {
+  /** The broker's subscription opens only some of the signals. */
+  invitesInterest: boolean;
+}
+
+/** The chosen list, or why there's none. */
+export function InfoSignalRows({ invitesInterest }: InfoSignalRowsProps) {
+  const { loading, signals, favourites, keyword, selectedFilter } = useSignalsWithKeys([
+    "loading",
+    "signals",
+    "favourites",
+    "keyword",
+    "selectedFilter",
+  ]);
+  const found = useMemo(() => filterSignalsByKeyword(keyword, signals), [keyword, signals]);
+  const showsFavourites = selectedFilter === ESignalFilter.FAVOURITE;
+  const rows = showsFavourites ? favourites : found;
+
+  if (loading) return <Loader size={26} colorIndex={2} />;
+  if (rows.length === 0) return <EmptyDescription />;
+  return <SignalList rows={rows} swipeable={showsFavourites} invitesInterest={invitesInterest} />;
+}
+
+const keyOf = ({ uniqueId }: Signal) => uniqueId;
+
+const renderRow = ({ item }: { item: Signal }) => <InfoSignalRowSelector signal={item} />;
+
+const renderFavourite = ({ item }: { item: Signal }) => (
+  // The list uses its rows again: the next signal mustn't come up swiped aside.
+  <SymbolsRowSwipeableSelector
+    key={item.uniqueId}
+    onRemove={() => signalsService.setWatch(item.symbol, false)}
+  >
+    <InfoSignalRowSelector signal={item} />
+  </SymbolsRowSwipeableSelector>
+);
+
+interface SignalListProps extends InfoSignalRowsProps {
+  rows: readonly Signal[];
+  swipeable: boolean;
+}
+
+function SignalList({ rows, swipeable, invitesInterest }: SignalListProps) {
+  const refreshControl = usePullToRefresh(() => signalsService.refresh());
+  const [rowsScrolledPast, setRowsScrolledPast] = useState(0);
+  const countRows = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+    setRowsScrolledPast(
+      Math.max(0, Math.floor(nativeEvent.contentOffset.y / SYMBOL_SELECTOR_ROW_HEIGHT)),
+    );
+
+  return (
+    <View style={styles.list}>
+      <FlashList
+        data={rows}
+        keyExtractor={keyOf}
+        renderItem={swipeable ? renderFavourite : renderRow}
+        refreshControl={refreshControl}
+        // Else a new signal would come in above what is seen.
+        maintainVisibleContentPosition={{ disabled: true }}
+        onScroll={invitesInterest ? countRows : undefined}
+        overScrollMode="never"
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+      />
+      {invitesInterest && isNearLockedSignals(rows, rowsScrolledPast) && <ExpressInterest />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ list: { flex: 1 } });

@@ -1,0 +1,18 @@
+import type { Signal } from "../../../model/signal";
+
+/** The invitation shows once no more than these openable rows are left to scroll past. */
+const LAST_OPENABLE_ROWS = 6;
+
+const comparable = (text = "") => text.replaceAll(" ", "").toLowerCase();
+
+/** "eur usd" finds EURUSD. */
+export function filterSignalsByKeyword(keyword: string, signals: readonly Signal[]) {
+  const wanted = comparable(keyword);
+  if (!wanted) return signals;
+  return signals.filter(({ symbol, description }) =>
+    [symbol, description].some((text) => comparable(text).includes(wanted)),
+  );
+}
+
+export const isNearLockedSignals = (signals: readonly Signal[], rowsScrolledPast: number) =>
+  signals.filter(({ isDisplay }) => isDisplay).length - rowsScrolledPast <= LAST_OPENABLE_ROWS;

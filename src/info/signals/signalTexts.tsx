@@ -1,0 +1,95 @@
+import { memo } from "react";
+
+import { useTranslation } from "../../core/language/translation";
+import type { ThemeColors } from "../../core/theme/palettes";
+import { dateTime, formatDateByLanguage } from "../../core/time/dates";
+import { ESignalAction, ESignalDirection, ESignalOrderStatus } from "../../model/signal";
+import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { NO_FIGURE } from "../../ui/text/numberText";
+import { textStyles } from "../../ui/text/textStyles";
+import { mapActionToText, mapDirectionToText, mapSignalOrderStatusToText } from "./signalLabels";
+
+type Tone = keyof ThemeColors["pnl"];
+type Tones = Readonly<Partial<Record<number, Tone>>>;
+
+/** A word in capitals for each value of an enumeration, in the value's colour. */
+const createWord = (toText: (value: number) => string, tones: Tones) =>
+  memo(function Word({ value }: { value: number }) {
+    useTranslation();
+    const styles = useStyles();
+    const tone = tones[value];
+    return <AndroidText style={[styles.word, tone && styles[tone]]}>{toText(value)}</AndroidText>;
+  });
+
+export const SignalStatusText = createWord(mapSignalOrderStatusToText, {
+  [ESignalOrderStatus.BUYSTOP]: "green",
+  [ESignalOrderStatus.BUYLIMIT]: "green",
+  [ESignalOrderStatus.CLOSEDPROFIT]: "green",
+  [ESignalOrderStatus.SELLSTOP]: "red",
+  [ESignalOrderStatus.SELLLIMIT]: "red",
+  [ESignalOrderStatus.CLOSEDLOSS]: "red",
+  [ESignalOrderStatus.LIVETRADE]: "neutral",
+  [ESignalOrderStatus.EXPIRED]: "idle",
+  [ESignalOrderStatus.CLOSEDFLAT]: "idle",
+});
+
+export const SignalActionText = createWord(mapActionToText, {
+  [ESignalAction.BUY]: "green",
+  [ESignalAction.SELL]: "red",
+});
+
+export const SignalDirectionText = createWord(mapDirectionToText, {
+  [ESignalDirection.BULLISH]: "green",
+  [ESignalDirection.BEARISH]: "red",
+  [ESignalDirection.NEUTRAL]: "neutral",
+});
+
+function toneOfConfidence(confidence: number): Tone {
+  if (confidence <= 39) return "red";
+  return confidence >= 65 ? "green" : "neutral";
+}
+
+export const SignalConfidenceText = memo(function SignalConfidenceText(props: {
+  confidence: number;
+}) {
+  const styles = useStyles();
+  const { confidence } = props;
+  return (
+    <AndroidText style={[styles.confidence, styles[toneOfConfidence(confidence)]]}>
+      {Number.isFinite(confidence) ? `${confidence}%` : NO_FIGURE}
+    </AndroidText>
+  );
+});
+
+interface SignalDateProps {
+  date?: number;
+  /** Without one: the time if it's today, else the day. */
+  format?: string;
+  dim?: boolean;
+}
+
+/** In the device's time zone. */
+export const SignalDate = memo(function SignalDate({ date, format, dim }: SignalDateProps) {
+  const { language } = useTranslation().i18n;
+  const styles = useStyles();
+  const moment = dateTime(date);
+  const isToday = moment.isSame(dateTime(), "day");
+  const shortFormat = isToday ? "HH:mm" : formatDateByLanguage("MMM DD", language);
+  return (
+    <AndroidText style={[styles.date, dim && styles.dim]}>
+      {date ? moment.format(format ?? shortFormat) : NO_FIGURE}
+    </AndroidText>
+  );
+});
+
+const useStyles = createStyles(({ colors }) => ({
+  word: { ...textStyles.footnote, fontWeight: "500", textTransform: "uppercase" },
+  confidence: { ...textStyles.caption, fontWeight: "500" },
+  date: { ...textStyles.caption },
+  dim: { color: colors.text[2] },
+  green: { color: colors.pnl.green },
+  red: { color: colors.pnl.red },
+  neutral: { color: colors.pnl.neutral },
+  idle: { color: colors.pnl.idle },
+}));
