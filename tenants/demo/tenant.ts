@@ -19,6 +19,8 @@ export const tenant: Tenant = {
     STATIC_DOMAIN_FALLBACK: "http://localhost:8790",
     SUPPORT_EMAIL: "support@example.com",
     FLAG_IMAGES_URL: `${broker}/static/flags`,
+    VIDEO_SERVICE_URL: broker,
+    VIDEO_SHORT_LINK_URL: "http://localhost:8790",
     PROD_DOCS_URL: broker,
     SIT_DOCS_URL: broker,
   },

@@ -9,16 +9,22 @@ import { companyService } from "../../core/company/company";
 import { useLoadOnFocus } from "../../core/navigation";
 import { EInfoTab, infoNavigationService, useInfoNavigation } from "../../info/infoTab";
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
+import { onDemand } from "../../ui/loading/onDemand";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
 import { InfoScreenTopTabBar } from "./InfoScreenTopTabBar";
 
-/** None of them is there yet. */
 const contents: Readonly<Record<EInfoTab, ComponentType>> = {
-  [EInfoTab.NEWS]: EmptyDescription,
-  [EInfoTab.SIGNAL]: EmptyDescription,
+  [EInfoTab.NEWS]: onDemand(
+    async () => (await import("../../info/news/InfoNewsScreen")).InfoNewsScreen,
+  ),
+  [EInfoTab.SIGNAL]: onDemand(
+    async () => (await import("../../info/signals/list/InfoScreenSignals")).InfoScreenSignals,
+  ),
   [EInfoTab.CALENDAR]: EmptyDescription,
-  [EInfoTab.EDUCATION]: EmptyDescription,
+  [EInfoTab.EDUCATION]: onDemand(
+    async () => (await import("../../info/education/InfoEducationScreen")).InfoEducationScreen,
+  ),
 };
 
 const loadCompany = () => void companyService.init();

@@ -1,0 +1,73 @@
+import { Image, View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
+import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+
+interface ArticleHeadingProps {
+  title?: string;
+  /** Its age, and who wrote it. */
+  byline: string;
+}
+
+export function ArticleHeading({ title, byline }: ArticleHeadingProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.heading}>
+      <AndroidText numberOfLines={3} style={styles.title}>
+        {title}
+      </AndroidText>
+      <AndroidText numberOfLines={1} style={styles.byline}>
+        {byline}
+      </AndroidText>
+    </View>
+  );
+}
+
+interface ArticleRowProps extends ArticleHeadingProps {
+  picture?: string;
+  summary?: string;
+  /** Without it there is no more to it than the row shows. */
+  onOpen?: () => void;
+}
+
+/** A piece of news or a video, in its list. */
+export function ArticleRow({ picture, summary, onOpen, ...heading }: ArticleRowProps) {
+  const styles = useStyles();
+  return (
+    <CustomTouchableOpacity
+      activeOpacity={1}
+      disabled={!onOpen}
+      style={styles.row}
+      onPress={onOpen}
+    >
+      {/* The list uses its rows again: the former picture mustn't stay while the next one loads. */}
+      {picture ? <Image key={picture} source={{ uri: picture }} style={styles.picture} /> : null}
+      <ArticleHeading {...heading} />
+      <AndroidText numberOfLines={3} style={styles.summary}>
+        {summary}
+      </AndroidText>
+    </CustomTouchableOpacity>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes }) => ({
+  row: {
+    gap: convertSize(8),
+    marginHorizontal: sizes.mobile.basePaddingStart,
+    paddingVertical: convertSize(14),
+    borderBottomWidth: 1,
+    borderBottomColor: colors.border[0],
+  },
+  picture: {
+    height: convertSize(150),
+    borderRadius: convertSize(4),
+    backgroundColor: colors.background[1],
+  },
+  heading: { gap: convertSize(4) },
+  title: { ...textStyles.subtitle, fontWeight: "500" },
+  byline: { color: colors.text[2], ...textStyles.caption },
+  summary: { color: colors.text[1], ...textStyles.bodySmall },
+}));

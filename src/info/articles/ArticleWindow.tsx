@@ -1,0 +1,20 @@
+import { ScrollView } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { CustomModal } from "../../ui/modals/CustomModal";
+import type { CustomModalProps } from "../../ui/modals/CustomModal";
+import { createStyles } from "../../ui/styles";
+
+/** A piece of news or a video, opened. */
+export function ArticleWindow({ children, ...rest }: CustomModalProps) {
+  const styles = useStyles();
+  return (
+    <CustomModal {...rest}>
+      <ScrollView contentContainerStyle={styles.body}>{children}</ScrollView>
+    </CustomModal>
+  );
+}
+
+const useStyles = createStyles(({ sizes }) => ({
+  body: { gap: convertSize(14), padding: sizes.mobile.basePaddingStart },
+}));

@@ -1,0 +1,26 @@
+import { ApiRequest } from "../../core/api/request";
+import { aListOfRecords, aRecord, aText } from "../../core/api/shapes";
+
+export interface EducationVideo {
+  id: number;
+  title?: string;
+  description?: string;
+  /** The video's link at the video service, in any of that service's forms. */
+  url?: string;
+  thumbnailImageUrl?: string;
+  /** Epoch milliseconds */
+  lastUpdated: number;
+}
+
+const aVideoList = aListOfRecords<EducationVideo>({
+  title: aText,
+  description: aText,
+  url: aText,
+  thumbnailImageUrl: aText,
+});
+
+export const education = (signal?: AbortSignal) =>
+  ApiRequest.get("/api/plugin/v1/education/video", {
+    signal,
+    expects: aRecord<{ videoList?: EducationVideo[] }>({ videoList: aVideoList }),
+  });

@@ -1,0 +1,107 @@
+import { FlashList } from "@shopify/flash-list";
+import { memo, useCallback, useEffect, useState } from "react";
+import { Image, StyleSheet, useWindowDimensions, View } from "react-native";
+
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EPage } from "../../analytics/vocabulary";
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { getTimeFromNow } from "../../core/time/dates";
+import { HTMLRenderer } from "../../ui/html/HTMLRenderer";
+import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
+import { LoadingSpinner } from "../../ui/loading/LoadingSpinner";
+import { ArticleHeading, ArticleRow } from "../articles/ArticleRow";
+import { ArticleWindow } from "../articles/ArticleWindow";
+import { newsService, useNews } from "./news";
+import type { NewsItem } from "./newsAPI";
+import { onScrollToEnd } from "./scrollToEnd";
+
+/** How the news service marks an article that is no more than its summary. */
+const NO_BODY = "<div></div>";
+
+const keyOf = ({ Id }: NewsItem) => String(Id);
+
+const headingOf = (item: NewsItem) => ({
+  title: item.Title,
+  byline: [item.AuthorName, getTimeFromNow(item.Date)].filter(Boolean).join(" - "),
+});
+
+/** The News tab of the Info screen. */
+export function InfoNewsScreen() {
+  const { t } = useTranslation();
+  // The article stays while its window slides out.
+  const [article, setArticle] = useState<NewsItem>();
+  const [isOpen, setIsOpen] = useState(false);
+  const open = useCallback((item: NewsItem) => {
+    setArticle(item);
+    setIsOpen(true);
+  }, []);
+
+  useEffect(() => {
+    mixpanelAnalysisService.page.trackPageView(EPage.NEWS);
+    void newsService.fetchNews();
+    HTMLRenderer.prepare();
+    return () => newsService.reset();
+  }, []);
+
+  return (
+    <>
+      <NewsOptionsScreen onSelect={open} />
+      <ArticleWindow title={t("News")} visible={isOpen} onClose={() => setIsOpen(false)}>
+        {article && <NewsDetailedScreenOverview selectedNews={article} />}
+      </ArticleWindow>
+    </>
+  );
+}
+
+const NewsOptionsScreen = memo(function NewsOptionsScreen(props: {
+  onSelect: (item: NewsItem) => void;
+}) {
+  const { onSelect } = props;
+  const { news, loadingMore } = useNews();
+  const refreshControl = usePullToRefresh(() => newsService.fetchNews());
+  const [onScroll] = useState(() => onScrollToEnd(() => void newsService.fetchMoreNews()));
+  const renderItem = useCallback(
+    ({ item }: { item: NewsItem }) => (
+      <ArticleRow
+        {...headingOf(item)}
+        picture={item.ImageSmall}
+        summary={item.Summary}
+        onOpen={item.HtmlContent === NO_BODY ? undefined : () => onSelect(item)}
+      />
+    ),
+    [onSelect],
+  );
+  return (
+    <FlashList
+      data={news}
+      keyExtractor={keyOf}
+      renderItem={renderItem}
+      refreshControl={refreshControl}
+      // Else what a pull brings would come in above what is seen.
+      maintainVisibleContentPosition={{ disabled: true }}
+      onScroll={onScroll}
+      ListFooterComponent={loadingMore ? <LoadingSpinner /> : null}
+      ListFooterComponentStyle={styles.footer}
+    />
+  );
+});
+
+function NewsDetailedScreenOverview({ selectedNews }: { selectedNews: NewsItem }) {
+  const { height } = useWindowDimensions();
+  const { ImageSmall: picture, HtmlContent: body } = selectedNews;
+  return (
+    <>
+      <ArticleHeading {...headingOf(selectedNews)} />
+      <View style={{ height: height * 0.3 }}>
+        {picture ? <Image source={{ uri: picture }} style={styles.picture} /> : null}
+      </View>
+      <HTMLRenderer value={body} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: { alignItems: "center", padding: convertSize(16) },
+  picture: { flex: 1, borderRadius: convertSize(4) },
+});
