@@ -10,6 +10,7 @@ import { useCallback } from "react";
 
 import { ENotificationType } from "../model/notification";
 import type { EAssetsOrderTab } from "../model/order";
+import type { OrderId } from "../model/orderRecords";
 
 export const EMobileAuthRoutes = {
   LOGIN: "AUTH_LOGIN",
@@ -85,7 +86,8 @@ type Parameters = {
   MAIN_SEARCH: { backRoute: RouteName };
   BOTTOM_TAB_TRADE: { backRoute: RouteName } | undefined;
   MAIN_NOTIFICATIONS: { backRoute: RouteName };
-  TRANSACTION: { defaultTab: EAssetsOrderTab; backRoute?: RouteName };
+  TRANSACTION: { defaultTab?: EAssetsOrderTab } | undefined;
+  MAIN_EDIT_ORDER: { orderId: OrderId };
   ACCOUNT_SUPPORT_REPORT: { fromCancelAccount: boolean };
   AUTH_RESET_PASSWORD: { isLive: boolean };
   AUTH_DEMO_CREATION: { publicAuth: boolean };

@@ -25,7 +25,7 @@ import { authService } from "../session/auth";
 import { accountLeft, accountSelected } from "../session/events";
 import { closableOrders } from "./bulk/rules";
 import { sendBulkClose, sendBulkDelete } from "./bulk/send";
-import { statisticsOutdated } from "./events";
+import { liveOrdersFetched, ordersForgotten, statisticsOutdated } from "./events";
 import { convertDateRangeWithUtcOffset, getDefaultHistoryDateRange } from "./history/dateRange";
 import type { HistoryDateRange } from "./history/dateRange";
 import { dealHistories, orderAPI, pendingOrderAPI } from "./orderAPI";
@@ -52,8 +52,8 @@ interface OrderContext extends AccountOrders {
   showAllSymbols: boolean;
   isTradePage: boolean;
   selectedSymbolDetail?: SymbolDetails;
-  /** Changes when the lists were emptied and an account is selected again: what shows them starts anew. */
-  accountKey: number;
+  /** Another one for each account that is selected, and none in between: what shows lists starts anew. */
+  accountKey: number | undefined;
 }
 
 interface RefreshOptions {
@@ -118,7 +118,7 @@ class OrderService extends Service<OrderContext> {
   /** Those that came due during a bulk request. */
   private heldRefreshes: RefreshOptions[] = [];
   private readonly afterFetch = new Set<{ list: string; action: () => void }>();
-  private awaitsAccount = false;
+  private accountsSelected = 0;
 
   constructor() {
     super();
@@ -132,8 +132,7 @@ class OrderService extends Service<OrderContext> {
     accountChanged.subscribe(() => this.forgetAccount());
     accountSelected.subscribe(({ accountId }) => {
       this.initShowAllSymbols(accountId);
-      if (this.awaitsAccount) this.context.accountKey += 1;
-      this.awaitsAccount = false;
+      this.context.accountKey ??= ++this.accountsSelected;
     });
     symbolLoaded.subscribe(({ details }) => this.setSymbolDetail(details));
     orderChanged.subscribe(({ C: orderType, T: change }) =>
@@ -161,8 +160,8 @@ class OrderService extends Service<OrderContext> {
     this.heldRefreshes = [];
     this.afterFetch.clear();
     this.profitTrackingOrders = [];
-    this.awaitsAccount = true;
-    Object.assign(this.context, noOrders());
+    Object.assign(this.context, noOrders(), { accountKey: undefined });
+    ordersForgotten.announce();
   }
 
   /** For a screen that is left or opened. The counts and the top listing stay. */
@@ -235,6 +234,7 @@ class OrderService extends Service<OrderContext> {
       (positions) => {
         this.context.orders = newestFirst(positions, "openTime");
         this.profitTrackingOrders = positions;
+        liveOrdersFetched.announce();
       },
     );
   }
@@ -243,7 +243,10 @@ class OrderService extends Service<OrderContext> {
     return this.fetchList(
       "pendingOrders",
       (signal) => pendingOrderAPI.getAll(this.scope(), { signal }),
-      (orders) => (this.context.pendingOrders = newestFirst(orders, "openTime")),
+      (orders) => {
+        this.context.pendingOrders = newestFirst(orders, "openTime");
+        liveOrdersFetched.announce();
+      },
     );
   }
 

@@ -1,5 +1,5 @@
 import { useFocusEffect } from "@react-navigation/native";
-import { useCallback } from "react";
+import { useCallback, useLayoutEffect } from "react";
 import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
@@ -11,13 +11,19 @@ import {
   navigate,
   useRouteParams,
 } from "../../core/navigation";
-import { TradeScreenSymbolSpecifications } from "../../market/tradeSymbol/specifications/TradeScreenSymbolSpecifications";
 import { tradeService, useTrade } from "../../market/tradeSymbol/trade";
 import { TradeScreenHeader } from "../../market/tradeSymbol/TradeScreenHeader";
 import { TradeScreenSymbolPrices } from "../../market/tradeSymbol/TradeScreenSymbolPrices";
+import type { SymbolDetails } from "../../model/symbol";
+import { orderService } from "../../orders/orders";
 import { Loader } from "../../ui/loading/Loader";
+import { onDemand } from "../../ui/loading/onDemand";
 import { createStyles } from "../../ui/styles";
 import { SymbolInvalidScreen } from "./SymbolInvalidScreen";
+
+const TradeScreenSymbolOrders = onDemand(
+  async () => (await import("../../orders/panel/TradeScreenSymbolOrders")).TradeScreenSymbolOrders,
+);
 
 /** One symbol: the one that the trader has chosen last. Each visit loads it anew. */
 export function TradeScreen() {
@@ -31,7 +37,11 @@ export function TradeScreen() {
       if (!tradeService.checkLastFetchedSymbol()) {
         goBackOrCallback(() => navigate(EMobileBottomTabRoutes.INDEX));
       }
-      return () => tradeService.reset();
+      return () => {
+        tradeService.reset();
+        if (!tradeService.disableTradeScreenReset) orderService.reset();
+        tradeService.disableTradeScreenReset = false;
+      };
     }, []),
   );
 
@@ -52,13 +62,21 @@ export function TradeScreen() {
             />
           )}
           <TradeScreenSymbolPrices symbolDetails={symbolDetails} />
-          <TradeScreenSymbolSpecifications symbolDetails={symbolDetails} />
+          <OrdersOfSymbol symbolDetails={symbolDetails} />
         </>
       ) : (
         <SymbolInvalidScreen />
       )}
     </View>
   );
+}
+
+function OrdersOfSymbol({ symbolDetails }: { symbolDetails: SymbolDetails }) {
+  useLayoutEffect(() => {
+    orderService.setIsTradePage(true);
+    return () => orderService.setIsTradePage(false);
+  }, []);
+  return <TradeScreenSymbolOrders symbolDetails={symbolDetails} />;
 }
 
 const useStyles = createStyles(({ colors }) => ({

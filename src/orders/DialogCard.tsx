@@ -1,0 +1,77 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../core/device";
+import { isRTL } from "../core/language/language";
+import { t } from "../core/language/translation";
+import { Modal } from "../platform/modal";
+import { Button } from "../ui/buttons/Button";
+import { KeyboardAvoidingView } from "../ui/layout/keyboard";
+import { createStyles } from "../ui/styles";
+import { AndroidText } from "../ui/text/AndroidText";
+import { textStyles } from "../ui/text/textStyles";
+
+/** A question in the middle of the screen. Only its buttons end it: a tap beside it does nothing. */
+export function DialogCard({ children }: { children: ReactNode }) {
+  const styles = useStyles();
+  return (
+    <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" visible>
+      <KeyboardAvoidingView style={[styles.backdrop, { direction: isRTL() ? "rtl" : "ltr" }]}>
+        <View style={styles.card}>{children}</View>
+      </KeyboardAvoidingView>
+    </Modal>
+  );
+}
+
+export function DialogQuestion({ children }: { children: string }) {
+  return <AndroidText style={useStyles().question}>{children}</AndroidText>;
+}
+
+interface DialogActionsProps {
+  submitText: string;
+  disableSubmit?: boolean;
+  loading: boolean;
+  submitTestID: string;
+  cancelTestID: string;
+  onConfirm: () => void;
+  onCancel: () => void;
+}
+
+export function DialogActions(props: DialogActionsProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.actions}>
+      <Button stretch variant="light" testID={props.cancelTestID} onPress={props.onCancel}>
+        {t("CANCEL")}
+      </Button>
+      <Button
+        stretch
+        testID={props.submitTestID}
+        disabled={props.disableSubmit}
+        loading={props.loading}
+        onPress={props.onConfirm}
+      >
+        {props.submitText}
+      </Button>
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes }) => ({
+  backdrop: {
+    flex: 1,
+    alignItems: "center",
+    justifyContent: "center",
+    backgroundColor: colors.backdrop[0],
+  },
+  card: {
+    width: "90%",
+    maxWidth: 400,
+    gap: convertSize(16),
+    padding: convertSize(16),
+    borderRadius: convertSize(8),
+    backgroundColor: colors.background[0],
+  },
+  question: { ...textStyles.subtitle, textAlign: "center" },
+  actions: { flexDirection: "row", gap: sizes.mobile.form.actions.buttonSpacing },
+}));

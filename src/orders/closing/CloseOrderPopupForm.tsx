@@ -1,0 +1,101 @@
+import { useFocusEffect, useIsFocused } from "@react-navigation/native";
+import { useCallback } from "react";
+import { View } from "react-native";
+
+import { useCompanyIntegrationType } from "../../core/company/integration";
+import { useTranslation } from "../../core/language/translation";
+import { mapOrderTypeToText } from "../../core/orderLabels";
+import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import { DialogActions, DialogCard, DialogQuestion } from "../DialogCard";
+import { submitClose, submitDelete } from "./actions";
+import { closeOrderService, useCloseOrderWithKeys } from "./closeOrder";
+import { CloseOrderFormFillPolicyField, CloseOrderFormLotSizeField } from "./closeOrderFields";
+import { isClosableSize } from "./closeSize";
+
+const cancel = () => closeOrderService.reset();
+
+/** Asks before a position is closed or an order deleted. It's up while the service has one in hand. */
+export function CloseOrderPopupForm() {
+  const { order, pendingOrder } = useCloseOrderWithKeys(["order", "pendingOrder"]);
+  const focused = useIsFocused();
+  useFocusEffect(useCallback(() => cancel, []));
+  if (!focused) return null;
+  if (order) return <CloseOrderOpenOrderForm order={order} />;
+  return pendingOrder ? <CloseOrderLimitOrderForm order={pendingOrder} /> : null;
+}
+
+function CloseOrderOpenOrderForm({ order }: { order: OpenOrder }) {
+  const { t } = useTranslation();
+  const { isMT5 } = useCompanyIntegrationType();
+  const { values } = useCloseOrderWithKeys(["values"]);
+  const lacksPolicy = isMT5 && values.fillPolicy === undefined;
+  return (
+    <DialogCard>
+      <Header title={t("Confirm Close Order?")} symbol={order.symbol} />
+      <CloseOrderFormLotSizeField order={order} label={isMT5 ? t("Volume") : t("Size")} />
+      {isMT5 && <CloseOrderFormFillPolicyField order={order} fillPolicy={values.fillPolicy} />}
+      <CloseOrderFormActions
+        submitText={t("CLOSE ORDER")}
+        disableSubmit={lacksPolicy || !isClosableSize(values.lotSize, order)}
+        onConfirm={() => void submitClose()}
+      />
+    </DialogCard>
+  );
+}
+
+function CloseOrderLimitOrderForm({ order }: { order: PendingOrder }) {
+  const { t } = useTranslation();
+  return (
+    <DialogCard>
+      <Header title={t("Confirm Delete Order?")} symbol={order.symbol} />
+      <DialogQuestion>
+        {t("Would you like to confirm delete {{symbol}} {{sellOrBuyText}} order?", {
+          symbol: order.symbol,
+          sellOrBuyText: mapOrderTypeToText(order.orderType),
+        })}
+      </DialogQuestion>
+      <CloseOrderFormActions
+        submitText={t("DELETE ORDER")}
+        onConfirm={() => void submitDelete(order)}
+      />
+    </DialogCard>
+  );
+}
+
+function Header({ title, symbol }: { title: string; symbol: string }) {
+  const styles = useStyles();
+  return (
+    <View testID={EDataTestId.MODAL_TITLE}>
+      <AndroidText role="heading" style={styles.title}>
+        {title}
+      </AndroidText>
+      <AndroidText style={styles.symbol}>{symbol}</AndroidText>
+    </View>
+  );
+}
+
+function CloseOrderFormActions(props: {
+  submitText: string;
+  disableSubmit?: boolean;
+  onConfirm: () => void;
+}) {
+  const { submitting } = useCloseOrderWithKeys(["submitting"]);
+  return (
+    <DialogActions
+      {...props}
+      loading={submitting}
+      submitTestID={EDataTestId.CLOSE_ORDER_BUTTON_SUBMIT}
+      cancelTestID={EDataTestId.CLOSE_ORDER_BUTTON_CANCEL}
+      onCancel={cancel}
+    />
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  title: { ...textStyles.subtitle, fontWeight: "500", textAlign: "center" },
+  symbol: { ...textStyles.bodySmall, color: colors.text[1], textAlign: "center" },
+}));

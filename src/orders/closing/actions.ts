@@ -1,0 +1,79 @@
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import type { Result } from "../../core/api/result";
+import { companyService } from "../../core/company/company";
+import { ETextKey, getTextByIntegration } from "../../core/company/integration";
+import { t } from "../../core/language/translation";
+import { mapCloseOrderTypeToText } from "../../core/orderLabels";
+import { userPreferenceService } from "../../core/preferences";
+import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
+import { AlertManager } from "../../ui/alert";
+import { livePriceOf } from "../livePrice";
+import { clickOn } from "../rows/liveRow";
+import { isOutcomeUnknown } from "../tradeResult";
+import { closeOrderService } from "./closeOrder";
+
+/** CLOSE in a row. With one-click trading the whole position goes, without a question. */
+export function askToClose(order: OpenOrder) {
+  if (closeOrderService.isBusy(order.orderId)) return;
+  closeOrderService.initOpenPosition(order);
+  if (userPreferenceService.context.isUserOCTEnable) {
+    void submitClose();
+    closeOrderService.reset();
+  } else mixpanelAnalysisService.order.closeOrderClick(clickOn(order));
+}
+
+/** DELETE in a row. */
+export function askToDelete(order: PendingOrder) {
+  if (closeOrderService.isBusy(order.orderId)) return;
+  if (userPreferenceService.context.isUserOCTEnable) void submitDelete(order);
+  else {
+    closeOrderService.initPendingOrder(order);
+    mixpanelAnalysisService.order.deleteOrderClick(clickOn(order));
+  }
+}
+
+/** Closes what the service has in hand, and tells how it went. */
+export async function submitClose() {
+  const { order } = closeOrderService.context;
+  if (!order) return;
+  const result = await closeOrderService.closeOrder({ livePrice: livePriceOf(order) });
+  // On Centroid the order's message tells of a success.
+  if (!result || (result.success && companyService.isCentroid)) return;
+  showResult(result, {
+    title: t("Close Order"),
+    message: `${order.symbol} - ${mapCloseOrderTypeToText(order.orderType)}`,
+    refusalTitle: getTextByIntegration(
+      ETextKey.ORDER_ACTION_FAILED,
+      companyService.getIntegration(),
+    ),
+  });
+}
+
+export async function submitDelete(order: PendingOrder) {
+  const result = await closeOrderService.closeLimitOrder({ order, livePrice: livePriceOf(order) });
+  if (!result) return;
+  showResult(result, {
+    title: t("Delete Order"),
+    message: `${order.symbol} - ${mapCloseOrderTypeToText(order.orderType, false)}`,
+    refusalTitle: t("Order action failed"),
+  });
+}
+
+/** The popup is gone by then. */
+const TOAST_DELAY_MS = 100;
+/** Differs from toast to toast, so that one that replaces another gets its full time. */
+let refresh = false;
+
+function showResult(
+  result: Result,
+  { refusalTitle, ...success }: { title: string; message: string; refusalTitle: string },
+) {
+  const failureTitle = isOutcomeUnknown(result) ? t("System General Error") : refusalTitle;
+  const toast = result.success
+    ? ({ type: "success", ...success } as const)
+    : ({ type: "error", title: failureTitle, message: result.message } as const);
+  setTimeout(() => {
+    refresh = !refresh;
+    AlertManager().alert({ ...toast, absoluteAlert: true, refresh });
+  }, TOAST_DELAY_MS);
+}

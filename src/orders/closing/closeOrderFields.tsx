@@ -1,0 +1,93 @@
+import { StyleSheet, View } from "react-native";
+
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EAdjustAction, EOrderFieldAction } from "../../analytics/eventNames";
+import { EMPModalType } from "../../analytics/vocabulary";
+import { t } from "../../core/language/translation";
+import { mapOrderFillPolicyToText } from "../../core/orderLabels";
+import { BigNumber, decimals } from "../../model/number";
+import type { ETradeFillPolicy } from "../../model/order";
+import type { OpenOrder } from "../../model/orderRecords";
+import { NumberTextInput } from "../../ui/fields/NumberTextInput";
+import { ActionSheet } from "../../ui/sheets/ActionSheet";
+import { DEFAULT_BORDERED_INPUT_STYLES } from "../../ui/sizes";
+import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { closeOrderService, useCloseOrderWithKeys } from "./closeOrder";
+import { sizeBoundsOf } from "./closeSize";
+
+const fieldOf = ({ symbol }: OpenOrder) => ({ symbol, modalType: EMPModalType.CLOSE_ORDER_MODAL });
+
+const reportClick = (order: OpenOrder, action: EOrderFieldAction) =>
+  mixpanelAnalysisService.order.orderFieldClick({ ...fieldOf(order), action });
+
+const reportStep = (order: OpenOrder, action: EAdjustAction) =>
+  mixpanelAnalysisService.order.increaseDecrease({ ...fieldOf(order), action });
+
+export function CloseOrderFormLotSizeField({ order, label }: { order: OpenOrder; label: string }) {
+  const { values, lotSizeText } = useCloseOrderWithKeys(["values", "lotSizeText"]);
+  const { min, max } = sizeBoundsOf(order);
+
+  const increase = () => {
+    if (values.lotSize >= max) return;
+    reportStep(order, EAdjustAction.VOLUME_INCREASED);
+    closeOrderService.onIncreaseLotSize();
+  };
+  const decrease = () => {
+    if (values.lotSize <= min) return;
+    reportStep(order, EAdjustAction.VOLUME_DECREASED);
+    closeOrderService.onDecreaseLotSize();
+  };
+
+  return (
+    <View>
+      <AndroidText style={styles.label}>{label}</AndroidText>
+      <NumberTextInput
+        testID={EDataTestId.CLOSE_ORDER_INPUT_VOLUME}
+        aria-label={label}
+        value={lotSizeText}
+        inlineText={`/ ${new BigNumber(max).toFixed()}`}
+        maxDecimals={decimals(order.lotSizeStep) || undefined}
+        isMin={values.lotSize === min}
+        isMax={values.lotSize === max}
+        onNumberChange={(text) => closeOrderService.setLotSize(text)}
+        onFocus={() => reportClick(order, EOrderFieldAction.VOLUME_CLICKED)}
+        onBlur={() => closeOrderService.onLotSizeBlur()}
+        onIncrease={increase}
+        onDecrease={decrease}
+        onMinClick={() => closeOrderService.onMinLotSizeClick()}
+        onMaxClick={() => closeOrderService.onMaxLotSizeClick()}
+      />
+    </View>
+  );
+}
+
+export function CloseOrderFormFillPolicyField({
+  order,
+  fillPolicy,
+}: {
+  order: OpenOrder;
+  fillPolicy?: ETradeFillPolicy;
+}) {
+  const choose = (chosen: ETradeFillPolicy) => {
+    closeOrderService.setFillPolicy(chosen);
+    mixpanelAnalysisService.order.fillPolicySelect({ ...fieldOf(order), fillPolicy: chosen });
+  };
+  return (
+    <ActionSheet
+      size="small"
+      justifyCenter
+      title={t("Fill Policy")}
+      testID={EDataTestId.CLOSE_ORDER_DROPDOWN_FILL_POLICY}
+      value={fillPolicy}
+      options={order.marketFillPolicy?.map((value) => ({
+        value,
+        label: mapOrderFillPolicyToText(value),
+      }))}
+      onToggleOn={() => reportClick(order, EOrderFieldAction.FILL_POLICY_CLICKED)}
+      onChange={choose}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ label: DEFAULT_BORDERED_INPUT_STYLES.label });

@@ -1,0 +1,36 @@
+import { View } from "react-native";
+
+import { companyService } from "../../core/company/company";
+import { BaseDateRangePicker } from "../../ui/dates/BaseDateRangePicker";
+import { EDatePickerType } from "../../ui/dates/datePickerTypes";
+import { createStyles } from "../../ui/styles";
+import type { HistoryName } from "../orderLists";
+import { orderService, useOrderWithKeys } from "../orders";
+import { getDefaultHistoryDateRange } from "./dateRange";
+
+/** The days that a history covers. The last one to pick is today by the clock that the broker trades by. */
+export function OrderOptionsHistoryDateRangeFilter({ history }: { history: HistoryName }) {
+  const styles = useStyles();
+  const { historyDateRange } = useOrderWithKeys(["historyDateRange"]);
+  const today = companyService.convertToDateTimeWithOffset({ baseFromOffset: true });
+  return (
+    <View style={styles.bar}>
+      <BaseDateRangePicker
+        value={historyDateRange ?? getDefaultHistoryDateRange()}
+        datePickerType={EDatePickerType.DATE}
+        maxDate={today.endOf("day").toDate()}
+        onChange={(range) => void orderService.setHistoryDateRange(range, history)}
+      />
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  bar: {
+    paddingVertical: 4,
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.border[0],
+  },
+}));

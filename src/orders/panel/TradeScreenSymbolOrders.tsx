@@ -1,0 +1,84 @@
+import { useIsFocused } from "@react-navigation/native";
+import { useLayoutEffect, useState } from "react";
+import { View } from "react-native";
+
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EActionClick } from "../../analytics/eventNames";
+import { useChartWithKeys } from "../../charts/chart";
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { useUserPreferenceWithKeys } from "../../core/preferences";
+import { TradeScreenSymbolSpecifications } from "../../market/tradeSymbol/specifications/TradeScreenSymbolSpecifications";
+import { EAssetsOrderTab, ETradeSymbolOrdersTab } from "../../model/order";
+import type { SymbolDetails } from "../../model/symbol";
+import { Tabs } from "../../ui/tabs/Tabs";
+import { EDataTestId } from "../../ui/testIds";
+import { orderService } from "../orders";
+import { ORDER_TYPE_BASE_HEIGHT, ORDER_TYPE_BASE_HEIGHT_WITH_OCT } from "./heights";
+import { OrdersViewAllTransactions } from "./OrdersViewAllTransactions";
+import { TradeScreenSymbolOrderOptions } from "./TradeScreenSymbolOrderOptions";
+import { useOrderTabOptions } from "./useOrderTabOptions";
+
+type Tab = EAssetsOrderTab | ETradeSymbolOrdersTab;
+
+const TAB_CLICKS: Record<Tab, EActionClick> = {
+  OPEN_POSITION: EActionClick.OPEN_POSITIONS_TAB_CLICKED,
+  PENDING_ORDER: EActionClick.PENDING_ORDERS_TAB_CLICKED,
+  ORDER_HISTORY: EActionClick.ORDER_HISTORY_TAB_CLICKED,
+  POSITION_HISTORY: EActionClick.ORDER_HISTORY_TAB_CLICKED,
+  ORDER_HISTORY_CENTROID: EActionClick.ORDER_HISTORY_TAB_CLICKED,
+  ORDERS_AND_DEALS: EActionClick.ORDER_HISTORY_ORDERS_DEALS_TAB_CLICKED,
+  SPECIFICATION: EActionClick.SPECIFICATIONS_TAB_CLICKED,
+};
+
+/** Under the Trade tab's chart: the symbol's positions, orders and histories, and its specification. */
+export function TradeScreenSymbolOrders({ symbolDetails }: { symbolDetails: SymbolDetails }) {
+  const { t } = useTranslation();
+  const { symbol, tradable } = symbolDetails;
+  const [selectedTab, setSelectedTab] = useState<Tab>(EAssetsOrderTab.OPEN_POSITION);
+  const orderTabs = useOrderTabOptions({ tradePage: true, focused: useIsFocused() });
+  const { isUserOCTEnable } = useUserPreferenceWithKeys(["isUserOCTEnable"]);
+  const { fullscreen } = useChartWithKeys(["fullscreen"]);
+  const sheetHeight = isUserOCTEnable ? ORDER_TYPE_BASE_HEIGHT_WITH_OCT : ORDER_TYPE_BASE_HEIGHT;
+
+  useLayoutEffect(() => orderService.showLoaders(), []);
+
+  const choose = (tab: Tab) => {
+    mixpanelAnalysisService.page.actionClick({ action: TAB_CLICKS[tab], symbol });
+    setSelectedTab(tab);
+  };
+
+  if (fullscreen) return null;
+  return (
+    <View style={{ flex: 1, paddingBottom: convertSize(5) + (tradable ? sheetHeight : 0) }}>
+      <Tabs<Tab>
+        size="xsmall"
+        spaceAware
+        borderBottom
+        value={selectedTab}
+        options={[
+          ...orderTabs,
+          {
+            label: t("Specification"),
+            value: ETradeSymbolOrdersTab.SPECIFICATION,
+            testID: EDataTestId.TAB_ASSET_SPECIFICATION,
+          },
+        ]}
+        onChange={choose}
+      />
+      {selectedTab === ETradeSymbolOrdersTab.SPECIFICATION ? (
+        <TradeScreenSymbolSpecifications symbolDetails={symbolDetails} />
+      ) : (
+        <>
+          <OrdersViewAllTransactions selectedTab={selectedTab} />
+          <TradeScreenSymbolOrderOptions
+            key={symbol}
+            selectedTab={selectedTab}
+            symbol={symbol}
+            navigateToTrade={false}
+          />
+        </>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,89 @@
+import { useEffect } from "react";
+
+import { useCompanyIntegrationType } from "../../core/company/integration";
+import { useTranslation } from "../../core/language/translation";
+import { EAssetsOrderTab } from "../../model/order";
+import type { SelectOption } from "../../ui/sheets/selectOption";
+import { EDataTestId } from "../../ui/testIds";
+import { orderService, useOrderWithKeys } from "../orders";
+
+interface Host {
+  /** The counts are those of the Trade tab's symbol, unless all symbols are shown. */
+  tradePage?: boolean;
+  focused: boolean;
+}
+
+/** The order tabs that the broker's trading back end has, the first two with their counts. */
+export function useOrderTabOptions(host: Host): SelectOption<EAssetsOrderTab>[] {
+  const { t } = useTranslation();
+  const { isMT5, isCentroid } = useCompanyIntegrationType();
+  const { marketOrderCounts, pendingOrderCounts } = useOrderCounts(host);
+
+  const liveTabs = [
+    {
+      label: `${t("Open Positions")} (${marketOrderCounts})`,
+      value: EAssetsOrderTab.OPEN_POSITION,
+      testID: EDataTestId.TAB_ASSET_ORDER_TYPE_OPEN_POSITIONS,
+    },
+    {
+      label: `${t("Pending Orders")} (${pendingOrderCounts})`,
+      value: EAssetsOrderTab.PENDING_ORDER,
+      testID: EDataTestId.TAB_ASSET_ORDER_TYPE_PENDING_ORDERS,
+    },
+  ];
+  if (!isMT5 && !isCentroid) {
+    return [
+      ...liveTabs,
+      {
+        label: t("Order History"),
+        value: EAssetsOrderTab.ORDER_HISTORY,
+        testID: EDataTestId.TAB_ASSET_ORDER_TYPE_HISTORY,
+      },
+    ];
+  }
+  return [
+    ...liveTabs,
+    {
+      label: isMT5 ? t("Positions History") : t("Transaction History"),
+      value: EAssetsOrderTab.POSITION_HISTORY,
+      testID: EDataTestId.TAB_ASSET_ORDER_TYPE_HISTORY_POSITIONS_HISTORY,
+    },
+    isMT5
+      ? {
+          label: t("Orders & Deals History"),
+          value: EAssetsOrderTab.ORDERS_AND_DEALS,
+          testID: EDataTestId.TAB_ASSET_ORDER_TYPE_HISTORY_ORDERS_AND_DEALS,
+        }
+      : {
+          label: t("Order History"),
+          value: EAssetsOrderTab.ORDER_HISTORY_CENTROID,
+          testID: EDataTestId.TAB_ASSET_ORDER_TYPE_HISTORY_CENTROID,
+        },
+  ];
+}
+
+/** Whose counts the service holds. A screen that is still sliding out mustn't clear the next one's. */
+let countedFor: object | undefined;
+
+function useOrderCounts({ tradePage = false, focused }: Host) {
+  const { accountKey, showAllSymbols, selectedSymbolDetail, ...counts } = useOrderWithKeys([
+    "accountKey",
+    "showAllSymbols",
+    "selectedSymbolDetail",
+    "marketOrderCounts",
+    "pendingOrderCounts",
+  ]);
+  const symbol = tradePage && !showAllSymbols ? selectedSymbolDetail?.symbol : undefined;
+
+  useEffect(() => {
+    if (!focused || accountKey === undefined) return undefined;
+    const scope = { symbol };
+    countedFor = scope;
+    orderService.resetOrderCounts();
+    void orderService.getOrderCounts(tradePage);
+    return () => {
+      if (countedFor === scope) orderService.resetOrderCounts();
+    };
+  }, [focused, tradePage, accountKey, symbol]);
+  return counts;
+}

@@ -1,0 +1,58 @@
+import { convertSize } from "../../core/device";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
+import { hitSlopFor } from "../../ui/sizes";
+import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+
+interface MiniButtonProps {
+  disable?: boolean;
+  selected?: boolean;
+  testID?: string;
+  onPress: () => void;
+  children: string;
+}
+
+const WIDTH = convertSize(40);
+const HEIGHT = convertSize(24);
+const HIT_SLOP = hitSlopFor(WIDTH, HEIGHT);
+
+/** An action of an order's row. */
+export function MiniButton({ disable, selected, testID, onPress, children }: MiniButtonProps) {
+  const styles = useStyles();
+  return (
+    <CustomTouchableOpacity
+      testID={testID}
+      disabled={disable}
+      aria-disabled={disable}
+      hitSlop={HIT_SLOP}
+      style={[styles.button, selected && styles.selected, disable && styles.disabled]}
+      onPress={onPress}
+    >
+      <AndroidText
+        style={[styles.label, selected && styles.selectedLabel, disable && styles.disabledLabel]}
+      >
+        {children}
+      </AndroidText>
+    </CustomTouchableOpacity>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  button: {
+    minWidth: WIDTH,
+    height: HEIGHT,
+    alignItems: "center",
+    justifyContent: "center",
+    paddingHorizontal: convertSize(5),
+    borderWidth: 1,
+    borderRadius: convertSize(3),
+    borderColor: colors.primary,
+    backgroundColor: colors.background[0],
+  },
+  selected: { backgroundColor: colors.primary },
+  disabled: { borderColor: colors.pnl.idle },
+  label: { ...textStyles.micro, fontWeight: "500", color: colors.primary },
+  selectedLabel: { color: "white" },
+  disabledLabel: { color: colors.pnl.idle },
+}));

@@ -1,0 +1,132 @@
+import { FlashList } from "@shopify/flash-list";
+import { useCallback, useMemo, useState } from "react";
+import type { ComponentType, ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+
+import { companyService } from "../../core/company/company";
+import { convertSize } from "../../core/device";
+import type { OrderId } from "../../model/orderRecords";
+import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
+import { EmptyDescription } from "../../ui/lists/EmptyDescription";
+import { PullToRefresh } from "../../ui/lists/PullToRefresh";
+import { Loader } from "../../ui/loading/Loader";
+import { ModalBottomSheet } from "../../ui/sheets/ModalBottomSheet";
+import { LOADER_FLAGS } from "../orderLists";
+import type { ListName } from "../orderLists";
+import { orderService, useOrderWithKeys } from "../orders";
+import type { OrderRowProps } from "./SymbolOrderOptionItemBase";
+
+/** What the content of every order tab takes. */
+export interface OrderTabProps {
+  /** Only the orders of this symbol are shown. */
+  symbol?: string;
+  /** Whether the rows' titles open the Trade tab. */
+  navigateToTrade: boolean;
+}
+
+interface OrderListProps<Order> extends OrderTabProps {
+  list: ListName;
+  orders: readonly Order[];
+  Row: ComponentType<OrderRowProps<Order>>;
+  /** What the sheet of a tapped row shows. */
+  Details: ComponentType<{ order: Order }>;
+  sheetTestID: string;
+  emptyText: string;
+  /** Above the rows, unless they are loading. */
+  header?: ReactNode;
+}
+
+const keyOf = ({ orderId }: { orderId: OrderId }) => String(orderId);
+/** New orders come in at the top, where they are to be seen. */
+const STAY_AT_OFFSET = { disabled: true };
+
+/** One of the service's lists: its loader, rows or empty text, and the sheet of the tapped row. */
+export function OrderList<Order extends { orderId: OrderId; symbol: string }>({
+  list,
+  orders,
+  symbol,
+  navigateToTrade,
+  Row,
+  Details,
+  sheetTestID,
+  emptyText,
+  header,
+}: OrderListProps<Order>) {
+  const flag = LOADER_FLAGS[list];
+  const isLoading = useOrderWithKeys([flag])[flag];
+  const pull = usePullToRefresh(list);
+  // The sheet keeps the record of the tap, whatever becomes of the list.
+  const [expanded, setExpanded] = useState<Order>();
+
+  const shown = useMemo(
+    () => (symbol === undefined ? orders : orders.filter((order) => order.symbol === symbol)),
+    [orders, symbol],
+  );
+  // The list uses its cells again: without the key, a button under a finger could become another order's.
+  const renderItem = useCallback(
+    ({ item }: { item: Order }) => (
+      <Row
+        key={keyOf(item)}
+        order={item}
+        navigateToTrade={navigateToTrade}
+        onExpand={setExpanded}
+      />
+    ),
+    [Row, navigateToTrade],
+  );
+
+  return (
+    <View style={styles.fill}>
+      {isLoading ? <OrderListLoader /> : header}
+      {!isLoading && shown.length === 0 && (
+        <StretchedScrollView style={styles.fill} refreshControl={pull}>
+          <EmptyDescription text={emptyText} />
+        </StretchedScrollView>
+      )}
+      {!isLoading && shown.length > 0 && (
+        <FlashList
+          data={shown}
+          keyExtractor={keyOf}
+          renderItem={renderItem}
+          refreshControl={pull}
+          maintainVisibleContentPosition={STAY_AT_OFFSET}
+          decelerationRate={0.2}
+          overScrollMode="never"
+          showsVerticalScrollIndicator={false}
+        />
+      )}
+      <ModalBottomSheet
+        testID={sheetTestID}
+        visible={expanded !== undefined}
+        onClose={() => setExpanded(undefined)}
+      >
+        {expanded && <Details order={expanded} />}
+      </ModalBottomSheet>
+    </View>
+  );
+}
+
+export function OrderListLoader() {
+  return (
+    <View style={styles.placeholder}>
+      <Loader size={24} colorIndex={2} />
+    </View>
+  );
+}
+
+/** It raises no loader: the list would jump away under the finger. */
+function usePullToRefresh(list: ListName) {
+  const [refreshing, setRefreshing] = useState(false);
+  const refresh = async () => {
+    setRefreshing(true);
+    await companyService.init();
+    await orderService.refreshList(list);
+    setRefreshing(false);
+  };
+  return <PullToRefresh refreshing={refreshing} onRefresh={() => void refresh()} />;
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  placeholder: { height: convertSize(150), flexShrink: 1 },
+});

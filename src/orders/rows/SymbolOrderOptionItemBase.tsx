@@ -1,0 +1,161 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { isRTL } from "../../core/language/language";
+import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
+import { tradeService } from "../../market/tradeSymbol/trade";
+import type { OpenOrder } from "../../model/orderRecords";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
+import { FeatherIcon, MaterialIconsIcon } from "../../ui/Icon";
+import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import { isBalanceOrCredit } from "../history/entries";
+import { MarketTimeText } from "../MarketTimeText";
+import { OrderTypeText } from "../OrderTypeText";
+
+/** What the rows of every list take. */
+export interface OrderRowProps<Order> {
+  order: Order;
+  /** Whether the row's title opens the Trade tab on its symbol. */
+  navigateToTrade: boolean;
+  onExpand: (order: Order) => void;
+}
+
+interface FrameProps {
+  order: Pick<OpenOrder, "symbol" | "decimal" | "orderType" | "openTime" | "isEnable">;
+  navigateToTrade: boolean;
+  showOrderType?: boolean;
+  /** The row's buttons, or its status. */
+  suffix?: ReactNode;
+  /** The order's number with its label. */
+  number?: string;
+  testID?: string;
+  numberTestID?: string;
+  detailsTestID?: string;
+  onExpand: () => void;
+  /** `SymbolOrderOptionColumn`s */
+  children: ReactNode;
+}
+
+/** The frame of a row: a title line above a panel of figures, which opens the order's sheet. */
+export function SymbolOrderOptionItemBase(props: FrameProps) {
+  const styles = useStyles();
+  const { order, navigateToTrade, showOrderType = true, suffix, number } = props;
+  const { symbol, decimal, orderType, openTime, isEnable } = order;
+  const leadsToTrade = navigateToTrade && isEnable && !isBalanceOrCredit(orderType);
+
+  const openTrade = () => {
+    tradeService.setSymbolFromOrder(symbol, decimal);
+    navigate(EMobileBottomTabRoutes.TRADE);
+  };
+
+  const title = (
+    <>
+      <View style={styles.title}>
+        {showOrderType && <OrderTypeText orderType={orderType} />}
+        <AndroidText numberOfLines={1} style={[styles.symbol, !isEnable && styles.secondary]}>
+          {symbol}
+        </AndroidText>
+        {leadsToTrade && (
+          <FeatherIcon
+            name={isRTL() ? "arrow-left-circle" : "arrow-right-circle"}
+            size={14}
+            style={styles.tradeArrow}
+          />
+        )}
+      </View>
+      <MarketTimeText timestamp={openTime} />
+    </>
+  );
+
+  return (
+    <View testID={props.testID} style={styles.row}>
+      <View style={styles.header}>
+        {leadsToTrade ? (
+          <CustomTouchableOpacity role="link" style={styles.prefix} onPress={openTrade}>
+            {title}
+          </CustomTouchableOpacity>
+        ) : (
+          <View style={styles.prefix}>{title}</View>
+        )}
+        <View style={styles.suffix}>
+          <View style={styles.actions}>{suffix}</View>
+          {number !== undefined && (
+            <AndroidText
+              testID={props.numberTestID}
+              style={[textStyles.footnote, styles.secondary]}
+            >
+              {number}
+            </AndroidText>
+          )}
+        </View>
+      </View>
+      <CustomTouchableOpacity
+        testID={props.detailsTestID}
+        style={styles.details}
+        onPress={props.onExpand}
+      >
+        {props.children}
+        <MaterialIconsIcon name="arrow-drop-down" style={styles.secondary} />
+      </CustomTouchableOpacity>
+    </View>
+  );
+}
+
+export function SymbolOrderOptionColumn({
+  title,
+  children,
+}: {
+  title: string;
+  children: ReactNode;
+}) {
+  const styles = useStyles();
+  return (
+    <View style={styles.column}>
+      <AndroidText numberOfLines={1} style={[textStyles.footnote, styles.secondary]}>
+        {title}
+      </AndroidText>
+      <AndroidText numberOfLines={1} style={styles.value}>
+        {children}
+      </AndroidText>
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  row: {
+    gap: convertSize(8),
+    paddingVertical: convertSize(10),
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.border[0],
+  },
+  // Buttons that find no room beside the title go below it: neither may hide the other.
+  header: { flexDirection: "row", flexWrap: "wrap", gap: convertSize(6) },
+  prefix: { maxWidth: "100%", gap: convertSize(4) },
+  title: { minHeight: convertSize(24), flexDirection: "row", alignItems: "center", gap: 4 },
+  symbol: { ...textStyles.body, flexShrink: 1, fontWeight: "500" },
+  tradeArrow: { color: colors.primary },
+  secondary: { color: colors.text[1] },
+  suffix: { flexGrow: 1, alignItems: "flex-end", gap: convertSize(4) },
+  actions: {
+    minHeight: convertSize(24),
+    flexDirection: "row",
+    alignItems: "center",
+    gap: convertSize(6),
+  },
+  details: {
+    flexDirection: "row",
+    alignItems: "center",
+    paddingVertical: convertSize(8),
+    paddingStart: convertSize(10),
+    paddingEnd: convertSize(2),
+    borderRadius: convertSize(4),
+    backgroundColor: colors.background[1],
+  },
+  column: { flex: 1, gap: convertSize(2), paddingEnd: convertSize(4) },
+  value: { ...textStyles.body, fontWeight: "500", fontVariant: ["tabular-nums"] },
+}));

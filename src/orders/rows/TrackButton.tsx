@@ -1,0 +1,25 @@
+import { chartService } from "../../charts/chart";
+import { useTranslation } from "../../core/language/translation";
+import { useService } from "../../core/state/service";
+import { EDataTestId } from "../../ui/testIds";
+import type { LiveOrder } from "./liveRow";
+import { MiniButton } from "./MiniButton";
+import { toggleTracking } from "./tracking";
+
+/** Draws the order on the chart, or takes it off. */
+export function TrackButton({ order }: { order: LiveOrder }) {
+  const { t } = useTranslation();
+  const isTracked = useService(chartService, ({ orderTrackers }) =>
+    orderTrackers.some(({ orderId }) => orderId === order.orderId),
+  );
+  return (
+    <MiniButton
+      testID={EDataTestId.ASSET_OPEN_BUTTON_TRACK}
+      disable={!order.trackable}
+      selected={isTracked}
+      onPress={() => toggleTracking(order, !isTracked)}
+    >
+      {isTracked ? t("TRACKING") : t("TRACK")}
+    </MiniButton>
+  );
+}

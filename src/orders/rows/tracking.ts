@@ -1,0 +1,47 @@
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { chartService } from "../../charts/chart";
+import { trackOrderParamsOf } from "../../charts/trackers/trackedOrders";
+import { EMobileBottomTabRoutes, getCurrentRoute, navigate } from "../../core/navigation";
+import { tradeService } from "../../market/tradeSymbol/trade";
+import { liveOrdersFetched, ordersForgotten } from "../events";
+import { livePriceOf } from "../livePrice";
+import { orderService } from "../orders";
+import { moduleTabOf } from "./liveRow";
+import type { LiveOrder } from "./liveRow";
+
+export function toggleTracking(order: LiveOrder, isTracking: boolean) {
+  const { symbol, decimal, orderId } = order;
+  const trackOrderParams = trackOrderParamsOf(order);
+  mixpanelAnalysisService.order.trackOrderClick({
+    trackOrderParams,
+    livePrice: livePriceOf(order),
+    priceTrigger: "priceTrigger" in order ? order.priceTrigger : undefined,
+    positionModuleTab: moduleTabOf(order),
+    isTracking,
+  });
+  if (!isTracking) {
+    chartService.cancelTrackOrder(orderId);
+    return;
+  }
+
+  // Unless its chart is on screen, the order waits for the chart page that is loaded next.
+  if (getCurrentRoute() !== EMobileBottomTabRoutes.TRADE) {
+    chartService.resetChartReadyStatus();
+    tradeService.setLastFetchedSymbol({ symbol, decimals: decimal });
+    navigate(EMobileBottomTabRoutes.TRADE);
+  } else if (symbol !== tradeService.context.symbolDetails?.symbol) {
+    tradeService.setSymbol(symbol, decimal);
+    chartService.resetChartReadyStatus();
+  }
+  chartService.trackOrder(trackOrderParams);
+}
+
+/** A burst of refreshes draws the tracked orders anew once. */
+const RETRACK_DELAY_MS = 500;
+let retracking: ReturnType<typeof setTimeout> | undefined;
+
+liveOrdersFetched.subscribe(() => {
+  clearTimeout(retracking);
+  retracking = setTimeout(() => chartService.retrackOrders(orderService.context), RETRACK_DELAY_MS);
+});
+ordersForgotten.subscribe(() => clearTimeout(retracking));
