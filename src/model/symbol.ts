@@ -245,7 +245,7 @@ export function filterSymbolsByMarketFilter<Item extends SymbolListItem>(
 export const safetyCheckForNumberValues = (value?: number | null): number =>
   value == null || Number.isNaN(value) ? 0 : value;
 
-function fillPoliciesOf(label?: EOrderTypeLabel, policy?: SymbolTradeFillPolicy) {
+export function fillPoliciesOf(label?: EOrderTypeLabel, policy?: SymbolTradeFillPolicy) {
   if (!label || !policy) return [];
   switch (label) {
     case EOrderTypeLabel.LIMIT:

@@ -1,0 +1,107 @@
+import { t } from "../../core/language/translation";
+import { BigNumber } from "../../model/number";
+import { EOrderType, EOrderTypeLabel, mapOrderTypeToOrderTypeLabel } from "../../model/order";
+import type { SymbolDetails } from "../../model/symbol";
+import { isBuyTypeOrder } from "../../model/trade";
+import { figureOf, type OrderFormValues, priceOf, priceText } from "./values";
+
+/** An order as it stands in its form: all that its arithmetic needs. */
+export interface OrderDraft {
+  readonly orderType?: EOrderType;
+  /** `ask` and `bid` are the live ones. */
+  readonly symbolDetails?: Partial<SymbolDetails>;
+  readonly values: OrderFormValues;
+}
+
+/** Which way a price lies from another: 1 above, -1 below. */
+export type Direction = 1 | -1;
+
+/**
+ * The price that stops are measured from, which is the one at which the position would close. With
+ * `isEntrySide` the one at which it would open. For a pending order both are its own.
+ */
+export function getCalculatePricePointsRefValue(draft: OrderDraft, isEntrySide = false) {
+  const { orderType, symbolDetails, values } = draft;
+  switch (mapOrderTypeToOrderTypeLabel(orderType)) {
+    case EOrderTypeLabel.MARKET:
+      return priceOf(
+        isBuyTypeOrder(orderType) === isEntrySide ? symbolDetails?.ask : symbolDetails?.bid,
+      );
+    case EOrderTypeLabel.LIMIT:
+    case EOrderTypeLabel.STOP:
+      return figureOf(values.price);
+    case EOrderTypeLabel.STOP_LIMIT:
+      return figureOf(values.priceTrigger);
+    default:
+      return undefined;
+  }
+}
+
+/** A typed price as its field shows it once it is left. No bound is enforced. */
+export const settledPrice = (text: string, { symbolDetails }: OrderDraft) =>
+  priceText(figureOf(text), symbolDetails?.decimal);
+
+/**
+ * One point up or down, but never nearer to `from` than the symbol allows. An empty price, and one on
+ * the wrong side, land on the nearest that is allowed.
+ */
+export function steppedAwayFrom(
+  step: { text: string; isIncrease: boolean; from?: BigNumber; direction: Direction },
+  { symbolDetails = {} }: OrderDraft,
+) {
+  const { text, isIncrease, from, direction } = step;
+  if (!from) return "";
+  const { pointStep = 0, stopsLevel = 0, decimal } = symbolDetails;
+  const bound = from.plus(new BigNumber(stopsLevel).times(pointStep).times(direction));
+  const next = figureOf(text)?.plus(isIncrease ? pointStep : -pointStep) ?? bound;
+  const allowed = direction > 0 ? BigNumber.max(next, bound) : BigNumber.min(next, bound);
+  return priceText(BigNumber.max(allowed, 0), decimal);
+}
+
+/** On which side of the market a pending order waits. */
+const PENDING_DIRECTIONS: Partial<Record<EOrderType, Direction>> = {
+  [EOrderType.BUY_LIMIT]: -1,
+  [EOrderType.SELL_LIMIT]: 1,
+  [EOrderType.BUY_STOP]: 1,
+  [EOrderType.SELL_STOP]: -1,
+  [EOrderType.BUY_STOP_LIMIT]: 1,
+  [EOrderType.SELL_STOP_LIMIT]: -1,
+};
+
+export function steppedPrice(isIncrease: boolean, draft: OrderDraft) {
+  const { orderType, symbolDetails, values } = draft;
+  const direction = orderType === undefined ? undefined : PENDING_DIRECTIONS[orderType];
+  if (!direction) return "";
+  const from = priceOf(isBuyTypeOrder(orderType) ? symbolDetails?.ask : symbolDetails?.bid);
+  return steppedAwayFrom({ text: values.price, isIncrease, from, direction }, draft);
+}
+
+export function steppedPriceTrigger(isIncrease: boolean, draft: OrderDraft) {
+  const { priceTrigger: text, price } = draft.values;
+  const direction = isBuyTypeOrder(draft.orderType) ? -1 : 1;
+  return steppedAwayFrom({ text, isIncrease, from: figureOf(price), direction }, draft);
+}
+
+/** The rule that a pending order's price, or its stop limit price, has to keep. */
+export function getPriceDesc({ orderType, symbolDetails }: OrderDraft, forPriceTrigger = false) {
+  const distance = { points: symbolDetails?.stopsLevel ?? 0 };
+  if (forPriceTrigger) {
+    return isBuyTypeOrder(orderType)
+      ? t("Min. {{points}} points below Price", distance)
+      : t("Min. {{points}} points above Price", distance);
+  }
+  switch (orderType) {
+    case EOrderType.BUY_LIMIT:
+      return t("Min. {{points}} points below Buy price", distance);
+    case EOrderType.SELL_LIMIT:
+      return t("Min. {{points}} points above Sell price", distance);
+    case EOrderType.BUY_STOP:
+    case EOrderType.BUY_STOP_LIMIT:
+      return t("Min. {{points}} points above Buy price", distance);
+    case EOrderType.SELL_STOP:
+    case EOrderType.SELL_STOP_LIMIT:
+      return t("Min. {{points}} points below Sell price", distance);
+    default:
+      return "";
+  }
+}
