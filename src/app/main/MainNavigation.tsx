@@ -24,6 +24,7 @@ import { AccountNavigation } from "../account/AccountNavigation";
 import { emptyScreen } from "../emptyScreen";
 import { usePushRedirect } from "../push/usePushRedirect";
 import { BottomTabNavigation } from "../tabs/BottomTabNavigation";
+import { ConfirmationScreen, EditOrderScreen, OneClickTermsScreen } from "../trade/onDemandScreens";
 import { CopyTradeScreen } from "./CopyTradeScreen";
 
 const Stack = createStack<RouteParameters>();
@@ -31,9 +32,7 @@ const Stack = createStack<RouteParameters>();
 const SignalDetailsScreen = emptyScreen("Signal");
 const NotificationsScreen = emptyScreen("Notifications");
 const TransactionScreen = emptyScreen("Transactions");
-const EditOrderScreen = emptyScreen("Orders");
 const DemoScreen = emptyScreen("Open a Demo Account");
-const OneClickScreen = emptyScreen("One-Click Trading");
 
 /** For the signed-in user: the tabs, and what opens over them. */
 export function MainNavigation() {
@@ -87,10 +86,13 @@ export function MainNavigation() {
         <Stack.Screen name={EMobileMainRoutes.EDIT_ORDER} component={EditOrderScreen} />
         <Stack.Screen name={EMobileMainRoutes.DEMO_CREATION} component={DemoScreen} />
         <Stack.Screen name={EMobileMainRoutes.DEMO_COMPLETION} component={DemoScreen} />
-        <Stack.Screen name={EMobileMainRoutes.ONE_CLICK_TRADING_TNC} component={OneClickScreen} />
+        <Stack.Screen
+          name={EMobileMainRoutes.ONE_CLICK_TRADING_TNC}
+          component={OneClickTermsScreen}
+        />
         <Stack.Screen
           name={EMobileMainRoutes.ONE_CLICK_TRADING_CONFIRMATION}
-          component={OneClickScreen}
+          component={ConfirmationScreen}
         />
       </Stack.Navigator>
       <SwitchingCover />

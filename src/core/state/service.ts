@@ -95,7 +95,7 @@ const sameSelection = (one: unknown, other: unknown) => {
 
 /** What `selector` takes from the service, fresh at each render; a change of it renders again. */
 export function useService<Context extends object, Selection>(
-  service: Service<Context>,
+  service: Pick<Service<Context>, "getCurrentContext" | "subscribe" | "unsubscribe">,
   selector: (context: Context) => Selection,
 ): Selection {
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);

@@ -1,4 +1,4 @@
-import { BigNumber } from "../../model/number";
+import type { BigNumber } from "../../model/number";
 import { EMarginMode } from "../../model/symbol";
 import { isBuyTypeOrder, isMarketOrder } from "../../model/trade";
 import { getCalculatePricePointsRefValue, type OrderDraft } from "./prices";

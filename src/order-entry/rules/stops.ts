@@ -102,7 +102,10 @@ export function calculateCopyToOrder(copy: {
   const atLeast = (limit: number, price = Number.NaN) => (price >= limit ? price : undefined);
   switch (orderType) {
     case EOrderType.BUY:
-      return { stopLoss: atMost(sell, copiedStopLoss), takeProfit: atLeast(sell, copiedTakeProfit) };
+      return {
+        stopLoss: atMost(sell, copiedStopLoss),
+        takeProfit: atLeast(sell, copiedTakeProfit),
+      };
     case EOrderType.SELL:
       return { stopLoss: atLeast(buy, copiedStopLoss), takeProfit: atMost(buy, copiedTakeProfit) };
     default:

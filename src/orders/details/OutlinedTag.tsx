@@ -17,7 +17,7 @@ interface OutlinedTagProps {
   children: string;
 }
 
-function OutlinedTag({ color, testID, children }: OutlinedTagProps) {
+export function OutlinedTag({ color, testID, children }: OutlinedTagProps) {
   const { colors } = useTheme().theme;
   const ink = color ? colors.tag[color] : colors.text[2];
   return (

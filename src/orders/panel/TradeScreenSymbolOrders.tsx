@@ -7,14 +7,13 @@ import { EActionClick } from "../../analytics/eventNames";
 import { useChartWithKeys } from "../../charts/chart";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
-import { useUserPreferenceWithKeys } from "../../core/preferences";
 import { TradeScreenSymbolSpecifications } from "../../market/tradeSymbol/specifications/TradeScreenSymbolSpecifications";
 import { EAssetsOrderTab, ETradeSymbolOrdersTab } from "../../model/order";
 import type { SymbolDetails } from "../../model/symbol";
 import { Tabs } from "../../ui/tabs/Tabs";
 import { EDataTestId } from "../../ui/testIds";
 import { orderService } from "../orders";
-import { ORDER_TYPE_BASE_HEIGHT, ORDER_TYPE_BASE_HEIGHT_WITH_OCT } from "./heights";
+import { useBuySellBarHeight } from "./heights";
 import { OrdersViewAllTransactions } from "./OrdersViewAllTransactions";
 import { TradeScreenSymbolOrderOptions } from "./TradeScreenSymbolOrderOptions";
 import { useOrderTabOptions } from "./useOrderTabOptions";
@@ -37,9 +36,8 @@ export function TradeScreenSymbolOrders({ symbolDetails }: { symbolDetails: Symb
   const { symbol, tradable } = symbolDetails;
   const [selectedTab, setSelectedTab] = useState<Tab>(EAssetsOrderTab.OPEN_POSITION);
   const orderTabs = useOrderTabOptions({ tradePage: true, focused: useIsFocused() });
-  const { isUserOCTEnable } = useUserPreferenceWithKeys(["isUserOCTEnable"]);
   const { fullscreen } = useChartWithKeys(["fullscreen"]);
-  const sheetHeight = isUserOCTEnable ? ORDER_TYPE_BASE_HEIGHT_WITH_OCT : ORDER_TYPE_BASE_HEIGHT;
+  const sheetHeight = useBuySellBarHeight();
 
   useLayoutEffect(() => orderService.showLoaders(), []);
 

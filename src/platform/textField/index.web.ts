@@ -1,4 +1,4 @@
-import type { CenteredFieldProps, OnEndOfEditing } from "./types";
+import type { CenteredFieldProps, KeepFieldFocusProps, OnEndOfEditing } from "./types";
 
 export type { EndOfEditing } from "./types";
 
@@ -11,3 +11,7 @@ export const onEndOfEditing: OnEndOfEditing = (handler) => ({
 });
 
 export const centeredFieldProps: CenteredFieldProps = {};
+
+export const keepFieldFocusProps: KeepFieldFocusProps = {
+  onMouseDown: (event) => event.preventDefault(),
+};

@@ -1,4 +1,4 @@
-import type { TextInputProps } from "react-native";
+import type { TextInputProps, ViewProps } from "react-native";
 
 export type EndOfEditing = Readonly<{ nativeEvent: Readonly<{ text: string }> }>;
 
@@ -9,3 +9,8 @@ export type OnEndOfEditing = (
 
 /** What a one-line field with centred text needs inside a list that scrolls. */
 export type CenteredFieldProps = Pick<TextInputProps, "multiline" | "numberOfLines">;
+
+/** What a view needs so that a tap on its buttons leaves the focus in the field that has it. */
+export type KeepFieldFocusProps = ViewProps & {
+  onMouseDown?(event: { preventDefault(): void }): void;
+};

@@ -39,7 +39,7 @@ const isSameAccount = (one: TradingAccountIdentity, other: TradingAccountIdentit
   one.metatraderId === other.metatraderId && one.serverId === other.serverId;
 
 /** One account may be listed twice, under two kinds of access. */
-const isSameEntry = (one: TradingAccount, other: TradingAccount | undefined) =>
+export const isSameEntry = (one: TradingAccount, other: TradingAccount | undefined) =>
   one.accountId === other?.accountId && one.serverId === other.serverId;
 
 const identityOf = ({ metatraderId, serverId }: TradingAccountIdentity) => ({

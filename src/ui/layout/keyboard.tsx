@@ -1,12 +1,11 @@
-import type { ScrollViewProps, ViewProps } from "react-native";
-
 import { keyboard } from "../../platform/keyboard";
+import type { AvoidingViewProps, AwareScrollViewProps } from "../../platform/keyboard/types";
 
 /** Points: a field's error line stays in sight too. */
 const SPACE_ABOVE_KEYBOARD = 40;
 
 /** For every screen with a field: Android's window doesn't shrink for the keyboard. */
-export function KeyboardAwareScrollView(props: ScrollViewProps) {
+export function KeyboardAwareScrollView(props: AwareScrollViewProps) {
   return (
     <keyboard.ScrollView
       keyboardShouldPersistTaps="handled"
@@ -17,6 +16,6 @@ export function KeyboardAwareScrollView(props: ScrollViewProps) {
 }
 
 /** For what must stay above the keyboard as a whole: a sheet, a dialog, a list under a search box. */
-export function KeyboardAvoidingView(props: ViewProps) {
+export function KeyboardAvoidingView(props: AvoidingViewProps) {
   return <keyboard.AvoidingView {...props} />;
 }

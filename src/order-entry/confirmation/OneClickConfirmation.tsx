@@ -1,0 +1,137 @@
+import { useNavigation } from "@react-navigation/native";
+import { useEffect, useState } from "react";
+import { ScrollView, View } from "react-native";
+
+import { useCompanyIntegration, useCompanyIntegrationType } from "../../core/company/integration";
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { Button } from "../../ui/buttons/Button";
+import { NavigationHeader } from "../../ui/layout/NavigationHeader";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import { ButtonBar } from "../fields/ButtonBar";
+import { MarginRow } from "../fields/MarginRow";
+import { tradeConfirmationDataTestIdPrefix } from "../fields/testIds";
+import { newOrderService } from "../newOrder";
+import type { OrderSnapshot } from "../rules/requests";
+import { useCloseWhen } from "../useCloseWhen";
+import { confirmationService, useConfirmationWithKeys } from "./confirmation";
+import { orderInfoOf } from "./orderInfo";
+import { OrderInfoLayout } from "./OrderInfoLayout";
+import { OrderTypeTag } from "./OrderTypeTag";
+
+function cancel() {
+  if (confirmationService.context.loading) return;
+  newOrderService.closeTicket();
+  confirmationService.drop();
+}
+
+/** The last look at an order, unless one-click trading is on. */
+export function OneClickConfirmation() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const navigation = useNavigation();
+  const { order, loading } = useConfirmationWithKeys(["order", "loading"]);
+  // It stays drawn while the screen slides away.
+  const [shown, setShown] = useState(order);
+  if (order && order !== shown) setShown(order);
+
+  useCloseWhen(!order);
+  useEffect(
+    () => navigation.addListener("beforeRemove", () => confirmationService.drop()),
+    [navigation],
+  );
+
+  if (!shown) return <View style={styles.screen} />;
+  const prefix = tradeConfirmationDataTestIdPrefix(shown.orderId !== undefined);
+  const disabled = loading || !order;
+  return (
+    <View style={styles.screen}>
+      <NavigationHeader bordered isBackButtonEnabled={false} title={<Title order={shown} />} />
+      <OrderSummary order={shown} />
+      <MarginRow margin={shown.marginRequirement} currency={shown.account.baseCurrency} />
+      <ButtonBar>
+        <Button
+          stretch
+          variant="border"
+          disabled={disabled}
+          testID={EDataTestId[`${prefix}_BUTTON_CLOSE`]}
+          onPress={cancel}
+        >
+          {t("CANCEL")}
+        </Button>
+        <Button
+          stretch
+          disabled={disabled}
+          loading={loading}
+          testID={EDataTestId[`${prefix}_BUTTON_CONFIRM`]}
+          onPress={() => void confirmationService.confirm()}
+        >
+          {t("CONFIRM")}
+        </Button>
+      </ButtonBar>
+    </View>
+  );
+}
+
+function Title({ order: { orderId } }: { order: OrderSnapshot }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { isCentroid } = useCompanyIntegrationType();
+  return (
+    <View style={styles.title}>
+      <AndroidText role="heading" style={styles.titleText}>
+        {t("Trade Confirmation")}
+      </AndroidText>
+      {orderId !== undefined && (
+        <AndroidText testID={EDataTestId.EDIT_CONFIRMATION_ORDER_ID} style={styles.caption}>
+          {isCentroid
+            ? t("Order ID: {{orderId}}", { orderId })
+            : t("Order No.: {{orderId}}", { orderId })}
+        </AndroidText>
+      )}
+    </View>
+  );
+}
+
+function OrderSummary({ order }: { order: OrderSnapshot }) {
+  useTranslation();
+  const styles = useStyles();
+  const prefix = tradeConfirmationDataTestIdPrefix(order.orderId !== undefined);
+  return (
+    <ScrollView contentContainerStyle={styles.body}>
+      <View style={styles.symbolRow}>
+        <OrderTypeTag orderType={order.orderType} testID={EDataTestId[`${prefix}_ORDER_TYPE`]} />
+        <AndroidText testID={EDataTestId[`${prefix}_SYMBOL`]} style={styles.symbol}>
+          {order.symbolDetails.symbol}
+        </AndroidText>
+      </View>
+      <AndroidText style={styles.caption}>{order.symbolDetails.description}</AndroidText>
+      {orderInfoOf(order, useCompanyIntegration()).map((group) => (
+        <OrderInfoLayout
+          key={group[0]?.title}
+          data={group}
+          titleTestId={EDataTestId[`${prefix}_LABEL`]}
+          valueTestId={EDataTestId[`${prefix}_VALUE`]}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes }) => ({
+  screen: { flex: 1, backgroundColor: colors.background[0] },
+  title: { alignItems: "center" },
+  titleText: { ...textStyles.subtitle, fontWeight: "500" },
+  caption: { ...textStyles.caption, color: colors.text[1] },
+  body: { paddingTop: convertSize(20), paddingHorizontal: sizes.mobile.basePaddingStart },
+  symbolRow: {
+    flexDirection: "row",
+    alignItems: "center",
+    columnGap: convertSize(8),
+    marginBottom: convertSize(2),
+  },
+  symbol: { flexShrink: 1, ...textStyles.title, fontWeight: "500" },
+}));

@@ -1,0 +1,47 @@
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import type { OrderInfoItem } from "./orderInfo";
+
+interface OrderInfoLayoutProps {
+  data: readonly OrderInfoItem[];
+  titleTestId?: string;
+  valueTestId?: string;
+}
+
+/** Titled values, two to a row at its two ends, and a rule under them. */
+export function OrderInfoLayout({ data, titleTestId, valueTestId }: OrderInfoLayoutProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.group}>
+      {data.map(({ title, value }, index) => (
+        <View key={title} style={[styles.item, index % 2 === 1 && styles.atEnd]}>
+          <AndroidText testID={titleTestId} style={styles.title}>
+            {title}
+          </AndroidText>
+          <AndroidText testID={valueTestId} style={styles.value}>
+            {value}
+          </AndroidText>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  group: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    rowGap: convertSize(24),
+    paddingVertical: convertSize(24),
+    borderBottomWidth: 1,
+    borderBottomColor: colors.border[0],
+  },
+  item: { width: "50%", alignItems: "flex-start", rowGap: convertSize(4) },
+  atEnd: { alignItems: "flex-end" },
+  title: { ...textStyles.caption, color: colors.text[1] },
+  value: { ...textStyles.body, fontWeight: "500" },
+}));

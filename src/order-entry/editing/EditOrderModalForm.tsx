@@ -1,0 +1,129 @@
+import { useIsFocused } from "@react-navigation/native";
+import { useState } from "react";
+import { View } from "react-native";
+
+import { ETextKey, getTextByIntegration } from "../../core/company/integration";
+import { useCompanyIntegration, useCompanyIntegrationType } from "../../core/company/integration";
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { mapOrderFillPolicyToText } from "../../core/orderLabels";
+import { type GivenPrices, useSymbolTopic } from "../../market/prices/quotes";
+import { ProfitLossText } from "../../market/tradeSymbol/ProfitLossText";
+import { useAuthWithKeys } from "../../session/auth";
+import { CustomTooltips } from "../../ui/modals/CustomTooltips";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { OrderInfoLayout } from "../confirmation/OrderInfoLayout";
+import { Expiration, TradeExpiry } from "../fields/expiryFields";
+import { LivePriceFeed } from "../fields/LivePriceFeed";
+import { MarginRow } from "../fields/MarginRow";
+import { OrderFormLayout } from "../fields/OrderFormLayout";
+import { PendingPrices } from "../fields/priceFields";
+import { OnePointEquals, StopFields } from "../fields/stopFields";
+import { OrderFormProvider, useOrderForm } from "../fields/useOrderForm";
+import { calculateMarginRequirement } from "../rules/estimates";
+import { sizeText } from "../rules/resultText";
+import { priceOf, priceText } from "../rules/values";
+import { type EditedOrder, isPosition, watchesAsk } from "./editedOrder";
+import { editOrderService } from "./editOrder";
+
+/** The live price, what can't be changed of the order, and the fields for what can. */
+export function EditOrderModalForm({ order }: { order: EditedOrder }) {
+  const { isCentroid } = useCompanyIntegrationType();
+  const isPending = !isPosition(order);
+  return (
+    <OrderFormProvider value={editOrderService}>
+      <EditOrderModalOverview order={order} />
+      <OrderFormLayout
+        summary={<MarginRequirement />}
+        onSubmit={() => editOrderService.submit()}
+        onCancel={() => editOrderService.close()}
+      >
+        <StaticContent order={order} />
+        {(isPending || !isCentroid) && <OnePointEquals />}
+        {isPending && <PendingPrices />}
+        {!(isPending && isCentroid) && <StopFields />}
+        {isPending && !isCentroid && <TradeExpiry />}
+        <Expiration />
+      </OrderFormLayout>
+    </OrderFormProvider>
+  );
+}
+
+/** Until the first tick: where the back end last saw the order's price, if it has seen one. */
+function startingPrices({ currentPrice = 0 }: EditedOrder): GivenPrices {
+  const { ask, bid } = editOrderService.context.symbolDetails ?? {};
+  return currentPrice > 0 ? { buy: currentPrice, sell: currentPrice } : { buy: ask, sell: bid };
+}
+
+function EditOrderModalOverview({ order }: { order: EditedOrder }) {
+  const styles = useStyles();
+  const [given] = useState(() => startingPrices(order));
+  const { liveBuy, liveSell, isOutdated } = useSymbolTopic(order.symbol, given, useIsFocused());
+  const decimal = useOrderForm(({ symbolDetails }) => symbolDetails?.decimal ?? order.decimal);
+  const isAsk = watchesAsk(order);
+  return (
+    <View style={styles.overview}>
+      <LivePriceFeed symbol={order.symbol} given={given} />
+      <ProfitLossText
+        liveSell={isAsk ? liveBuy : liveSell}
+        decimals={decimal}
+        symbolPriceAsGreen={isAsk}
+        isOutdated={isOutdated}
+        fontSize={16}
+        testID={EDataTestId.EDIT_SYMBOL_PRICE}
+      />
+    </View>
+  );
+}
+
+function StaticContent({ order }: { order: EditedOrder }) {
+  const { t } = useTranslation();
+  const integration = useCompanyIntegration();
+  const { isCentroid, isMT5 } = useCompanyIntegrationType();
+  const { volume, units } = useOrderForm(({ values }) => ({
+    volume: values.volume,
+    units: values.units,
+  }));
+  if (isCentroid && !isPosition(order)) return null;
+
+  const facts = [
+    { title: getTextByIntegration(ETextKey.SIZE, integration), value: sizeText(volume) },
+  ];
+  if (!isCentroid) facts.push({ title: t("Units"), value: sizeText(units) });
+  if (isPosition(order)) {
+    const title = getTextByIntegration(ETextKey.ENTRY_PRICE, integration);
+    const openPrice = priceOf(order.openPrice);
+    // An average of several fills may have more decimals than the symbol.
+    const decimal = Math.max(order.decimal, openPrice?.decimalPlaces() ?? 0);
+    facts.unshift({ title, value: priceText(openPrice, decimal) || "--" });
+  }
+  if (isMT5) {
+    facts.push({
+      title: t("Fill Policy"),
+      value: mapOrderFillPolicyToText(order.fillPolicy) || "-",
+    });
+  }
+  return <OrderInfoLayout data={facts} />;
+}
+
+function MarginRequirement() {
+  const { t } = useTranslation();
+  const account = useAuthWithKeys(["selectedTradingAccount"]).selectedTradingAccount;
+  const margin = useOrderForm((form) => calculateMarginRequirement(form, account?.leverage));
+  const warning = t("Changes in forex rates may affect the est. amount");
+  return (
+    <MarginRow margin={margin} currency={account?.baseCurrency}>
+      <CustomTooltips size={17} tooltips={[{ title: "", descriptions: [warning] }]} />
+    </MarginRow>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  overview: {
+    alignItems: "center",
+    paddingBottom: convertSize(10),
+    borderBottomWidth: 1,
+    borderBottomColor: colors.border[0],
+  },
+}));

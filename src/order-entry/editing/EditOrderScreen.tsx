@@ -1,0 +1,87 @@
+import { useLayoutEffect, useState } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { type EMobileMainRoutes, useRouteParams } from "../../core/navigation";
+import { useService } from "../../core/state/service";
+import type { OrderId } from "../../model/orderRecords";
+import { orderService } from "../../orders/orders";
+import { NavigationHeader } from "../../ui/layout/NavigationHeader";
+import { EmptyDescription } from "../../ui/lists/EmptyDescription";
+import { Loader } from "../../ui/loading/Loader";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import { OrderTypeTag } from "../confirmation/OrderTypeTag";
+import { useCloseWhen } from "../useCloseWhen";
+import type { EditedOrder } from "./editedOrder";
+import { editOrderService } from "./editOrder";
+import { EditOrderModalForm } from "./EditOrderModalForm";
+
+/** Lets the confirmation above this screen go first. */
+const CLOSE_DELAY_MS = 100;
+
+function findOrder(id?: OrderId): EditedOrder | undefined {
+  const { orders, pendingOrders, topListingOrders } = orderService.context;
+  return [...orders, ...pendingOrders, ...topListingOrders].find(({ orderId }) => orderId === id);
+}
+
+/** Changes the stops of a position, or the prices, stops and expiry of a pending order. */
+export function EditOrderScreen() {
+  const { orderId } = useRouteParams<typeof EMobileMainRoutes.EDIT_ORDER>() ?? {};
+  return <EditOrder key={orderId} orderId={orderId} />;
+}
+
+function EditOrder({ orderId }: { orderId?: OrderId }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  // Once: the lists go on changing, and the form mustn't under the trader's fingers.
+  const [order] = useState(() => findOrder(orderId));
+  useLayoutEffect(() => {
+    editOrderService.setOrder(order);
+    void editOrderService.fetchSymbolOrderDetails();
+    return () => editOrderService.setOrder(undefined);
+  }, [order]);
+
+  const { isOver, isLoading, hasForm } = useService(editOrderService, (edit) => ({
+    isOver: !edit.order,
+    isLoading: edit.loadingSymbolDetails,
+    hasForm: edit.symbolDetails !== undefined,
+  }));
+  useCloseWhen(isOver, CLOSE_DELAY_MS);
+
+  return (
+    <View style={styles.screen}>
+      <NavigationHeader
+        autoPadding
+        isBackButtonEnabled={!hasForm}
+        title={
+          order && (
+            <View style={styles.title}>
+              <AndroidText role="heading" style={styles.symbol}>
+                {order.symbol}
+              </AndroidText>
+              <OrderTypeTag
+                orderType={order.orderType}
+                testID={EDataTestId.EDIT_CONFIRMATION_ORDER_TYPE}
+              />
+            </View>
+          )
+        }
+      />
+      {isLoading && <Loader />}
+      {order && hasForm && <EditOrderModalForm order={order} />}
+      {!isLoading && !hasForm && !isOver && (
+        <EmptyDescription text={t("An error occurred while processing the request.")} />
+      )}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  screen: { flex: 1, backgroundColor: colors.background[0] },
+  title: { flexDirection: "row", alignItems: "center", columnGap: convertSize(8) },
+  symbol: { ...textStyles.subtitle, fontWeight: "500" },
+}));

@@ -1,0 +1,82 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { NumberTextInput, type NumberTextInputProps } from "../../ui/fields/NumberTextInput";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import type { OrderFormField } from "../rules/values";
+import { useScrollAnchor } from "./OrderFormLayout";
+import { useOrderForm } from "./useOrderForm";
+
+interface OrderFormFieldBaseProps {
+  label: string;
+  /** Right after the label, such as an information icon. */
+  labelExtra?: ReactNode;
+  /** At the far end of the label's row. */
+  rightTitleComponent?: ReactNode;
+  /** The value whose error shows under the field, and by which a failed submit finds the field. */
+  name?: OrderFormField;
+  children: ReactNode;
+}
+
+/** The frame of every field of an order form. */
+export function OrderFormFieldBase({
+  label,
+  labelExtra,
+  rightTitleComponent,
+  name,
+  children,
+}: OrderFormFieldBaseProps) {
+  const styles = useStyles();
+  const error = useOrderForm(({ errors }) => name && errors[name]);
+  return (
+    <View ref={useScrollAnchor(name)} collapsable={false} style={styles.field}>
+      <View style={styles.header}>
+        <View style={styles.title}>
+          <AndroidText style={styles.label}>{label}</AndroidText>
+          {labelExtra}
+        </View>
+        {rightTitleComponent}
+      </View>
+      {children}
+      {error ? <InputError>{error}</InputError> : null}
+    </View>
+  );
+}
+
+function InputError({ children }: { children: string }) {
+  const styles = useStyles();
+  return (
+    <AndroidText role="alert" testID={EDataTestId.INPUT_FIELD_VALIDATION} style={styles.error}>
+      {children}
+    </AndroidText>
+  );
+}
+
+/** A stepper whose border turns red while the form's value of this name is in error. */
+export function OrderFormStepper({
+  name,
+  ...rest
+}: NumberTextInputProps & { name: OrderFormField }) {
+  const styles = useStyles();
+  const isInvalid = useOrderForm(({ errors }) => errors[name] !== undefined);
+  return <NumberTextInput {...rest} style={isInvalid && styles.invalid} />;
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  field: { marginTop: convertSize(16) },
+  header: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    columnGap: convertSize(12),
+    marginBottom: convertSize(6),
+  },
+  title: { flexShrink: 1, flexDirection: "row", alignItems: "center", columnGap: convertSize(5) },
+  label: { flexShrink: 1, ...textStyles.body, fontWeight: "500" },
+  error: { marginTop: convertSize(5), ...textStyles.caption, color: colors.error[0] },
+  invalid: { borderColor: colors.error[0] },
+}));

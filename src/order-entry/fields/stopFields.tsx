@@ -1,0 +1,128 @@
+import { View } from "react-native";
+
+import { EAdjustAction, EOrderFieldAction } from "../../analytics/eventNames";
+import { useCompanyIntegrationType } from "../../core/company/integration";
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { EOrderIndicate } from "../../model/order";
+import { NumberTextInput } from "../../ui/fields/NumberTextInput";
+import { IoniconsIcon } from "../../ui/Icon";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import { EPricePointsType, shownStop } from "../rules/stops";
+import { figureOf } from "../rules/values";
+import { OrderFormFieldBase } from "./OrderFormFieldBase";
+import { editOrTradeDataTestIdPrefix, pricePointsDataTestId } from "./testIds";
+import { stepperHandlers, useOrderForm, useOrderFormService } from "./useOrderForm";
+
+export function OnePointEquals() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const prefix = editOrTradeDataTestIdPrefix(useOrderFormService().isEdit);
+  const value = useOrderForm(({ symbolDetails }) => figureOf(symbolDetails?.pointStep)?.toFixed());
+  return (
+    <View style={styles.hint}>
+      <IoniconsIcon name="information-circle-outline" size={16} style={styles.hintIcon} />
+      <AndroidText testID={EDataTestId[`${prefix}_ONE_POINT_EQUAL_LABEL`]} style={styles.caption}>
+        {t("One point equals: {{value}}", { value: value ?? 0 })}
+      </AndroidText>
+    </View>
+  );
+}
+
+/** Stop loss and take profit, each as a price and as a distance in points. */
+export function StopFields({ disabled = false }: { disabled?: boolean }) {
+  const { t } = useTranslation();
+  const { STOP_LOSS, TAKE_PROFIT } = EPricePointsType;
+  return (
+    <>
+      <PricePointsField type={STOP_LOSS} label={t("Stop Loss")} disabled={disabled} />
+      <PricePointsField type={TAKE_PROFIT} label={t("Take Profit")} disabled={disabled} />
+    </>
+  );
+}
+
+interface PricePointsFieldProps {
+  type: EPricePointsType;
+  label: string;
+  disabled: boolean;
+}
+
+function PricePointsField(props: PricePointsFieldProps) {
+  const styles = useStyles();
+  const { isCentroid } = useCompanyIntegrationType();
+  return (
+    <OrderFormFieldBase label={props.label}>
+      <View style={styles.inputs}>
+        <StopInput {...props} input={EOrderIndicate.PRICE} />
+        {!isCentroid && <StopInput {...props} input={EOrderIndicate.POINTS} />}
+      </View>
+    </OrderFormFieldBase>
+  );
+}
+
+function actionsOf(type: EPricePointsType, input: EOrderIndicate) {
+  const stop = type === EPricePointsType.STOP_LOSS ? "STOP_LOSS" : "TAKE_PROFIT";
+  return {
+    focus: EOrderFieldAction[`${stop}_${input}_FIELD_CLICKED`],
+    increase: EAdjustAction[`${stop}_${input}_INCREASED`],
+    decrease: EAdjustAction[`${stop}_${input}_DECREASED`],
+  };
+}
+
+/** A tick renders it only while it is the input that follows the other. */
+function StopInput({
+  type,
+  input,
+  label,
+  disabled,
+}: PricePointsFieldProps & { input: EOrderIndicate }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const service = useOrderFormService();
+  const { text, isLeading, decimal, stopsLevel } = useOrderForm((form) => ({
+    text: shownStop(form.stops[type], input, form),
+    isLeading: form.stops[type].indicate === input,
+    decimal: form.symbolDetails?.decimal,
+    stopsLevel: form.symbolDetails?.stopsLevel ?? 0,
+  }));
+  const isPrice = input === EOrderIndicate.PRICE;
+  const title = isPrice ? t("Price") : t("Points");
+  return (
+    <View style={styles.input}>
+      <AndroidText style={styles.caption}>{title}</AndroidText>
+      <NumberTextInput
+        {...stepperHandlers(service, actionsOf(type, input), (isIncrease) =>
+          service.handleStopAdjust(type, input, isIncrease),
+        )}
+        aria-label={`${label} ${title}`}
+        value={text}
+        placeholder={isPrice ? "$" : t("Min. {{minValue}}", { minValue: stopsLevel })}
+        maxDecimals={isPrice ? decimal : 0}
+        // Or a negative figure that was worked out couldn't be erased digit by digit.
+        allowNegative={text.startsWith("-")}
+        active={isLeading}
+        disableFocusBorder
+        disabled={disabled}
+        testID={pricePointsDataTestId(type, input, service.isEdit)}
+        onNumberChange={(typed) => service.handleStopChange(type, input, typed)}
+        onBlur={() => service.handleStopBlur(type)}
+      />
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  hint: {
+    flexDirection: "row",
+    alignItems: "center",
+    columnGap: convertSize(4),
+    marginTop: convertSize(16),
+  },
+  hintIcon: { color: colors.text[2] },
+  caption: { flexShrink: 1, ...textStyles.caption, color: colors.text[1] },
+  inputs: { flexDirection: "row", columnGap: convertSize(10) },
+  input: { flex: 1, rowGap: convertSize(4) },
+}));

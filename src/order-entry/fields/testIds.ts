@@ -1,0 +1,30 @@
+import { type EOrderIndicate, ETradeFillPolicy } from "../../model/order";
+import { EDataTestId, EDataTestIdPrefix, EDataTestIdSuffix } from "../../ui/testIds";
+import { EPricePointsType } from "../rules/stops";
+
+/* The same controls serve the ticket and the edit screen, and UI automation must tell them apart. */
+
+export const editOrTradeDataTestIdPrefix = (isEdit: boolean) =>
+  isEdit ? EDataTestIdPrefix.EDIT : EDataTestIdPrefix.TRADE;
+
+export const tradeConfirmationDataTestIdPrefix = (isEdit: boolean) =>
+  isEdit ? EDataTestIdPrefix.EDIT_CONFIRMATION : EDataTestIdPrefix.TRADE_CONFIRMATION;
+
+export function pricePointsDataTestId(
+  type: EPricePointsType,
+  input: EOrderIndicate,
+  isEdit: boolean,
+) {
+  const stop = type === EPricePointsType.STOP_LOSS ? "STOPLOSS" : "TAKEPROFIT";
+  return EDataTestId[`${editOrTradeDataTestIdPrefix(isEdit)}_INPUT_${stop}_${input}`];
+}
+
+const FILL_POLICY_SUFFIXES = {
+  [ETradeFillPolicy.FOK]: EDataTestIdSuffix.FOK,
+  [ETradeFillPolicy.IOC]: EDataTestIdSuffix.IOC,
+  [ETradeFillPolicy.RETURN]: EDataTestIdSuffix.RETURN,
+  [ETradeFillPolicy.GTC]: EDataTestIdSuffix.GTC,
+} as const;
+
+export const getFillPolicyDataTestIdSuffix = (fillPolicy: ETradeFillPolicy) =>
+  FILL_POLICY_SUFFIXES[fillPolicy];

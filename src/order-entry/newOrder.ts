@@ -1,0 +1,247 @@
+import { mixpanelAnalysisService } from "../analytics/analytics";
+import { companyService } from "../core/company/company";
+import { BUY_SELL_TYPE_LABEL_TEXT_FN_MAP, mapAlertMessageTitleNewOrder } from "../core/orderLabels";
+import { userPreferenceService } from "../core/preferences";
+import { accountChanged, sessionEnded } from "../core/state/lifecycle";
+import { getUseServiceWithSubscriptionKeys } from "../core/state/service";
+import { DATETIME_SECONDS_FORMAT } from "../core/time/dates";
+import { convertToDisplayUTC } from "../core/time/marketTime";
+import { type EBuySellType, EOrderExpiry, EOrderType, EOrderTypeLabel } from "../model/order";
+import { getOrderBuySellType, mapOrderTypeToOrderTypeLabel } from "../model/order";
+import type { SymbolDetails } from "../model/symbol";
+import { isMarketOrder } from "../model/trade";
+import { EMPTY_FORM, OrderFormService } from "./orderForm";
+import { showOrderToast } from "./orderToast";
+import { isOrderBlocked, offeredFillPolicies, orderTypeOf } from "./rules/choices";
+import { marketOrderRequest, type OrderSnapshot, pendingOrderRequest } from "./rules/requests";
+import { generateOrderPlacedMessage } from "./rules/resultText";
+import { calculateCopyToOrder } from "./rules/stops";
+import { EMPTY_FORM_VALUES, figureOf, type OrderFormValues } from "./rules/values";
+import { priceOf, priceText } from "./rules/values";
+import { getDefaultSizeForReset, NO_SIZE, normalizedSize } from "./rules/volume";
+import { type OrderSize, steppedDeviation, steppedSize, typedSize } from "./rules/volume";
+import { limitTradeAPI, marketTradeAPI } from "./tradeAPI";
+
+interface TicketContext {
+  /** The sheet is expanded to the ticket. */
+  showOrderFormSheet: boolean;
+  /** The last size, which the next form starts with. It is the user's, whatever the account. */
+  savedVolume?: string;
+}
+
+/** An order that a signal proposes. */
+interface CopiedOrder {
+  orderType: EOrderType;
+  values: { price?: number; stopLoss?: number; takeProfit?: number };
+}
+
+const { MARKET, LIMIT, STOP, STOP_LIMIT } = EOrderTypeLabel;
+
+const TOAST_DELAY_MS = 100;
+const DEFAULT_DEVIATION = 5;
+
+/** The ticket of a new order, and the one-click bar. */
+class NewOrderFormService extends OrderFormService<TicketContext> {
+  readonly isEdit = false;
+
+  constructor() {
+    super();
+    this.context = { ...EMPTY_FORM, showOrderFormSheet: false };
+    sessionEnded.subscribe(() => this.startOver({ showOrderFormSheet: false }));
+    accountChanged.subscribe(() =>
+      this.startOver({ showOrderFormSheet: false, savedVolume: this.context.savedVolume }),
+    );
+  }
+
+  private get orderTypeLabel() {
+    return mapOrderTypeToOrderTypeLabel(this.context.orderType) ?? MARKET;
+  }
+
+  /** Fresh details of the same symbol, as after a reconnect, leave what was typed. */
+  init(symbolDetails: SymbolDetails) {
+    const isSameSymbol = this.context.symbolDetails?.symbol === symbolDetails.symbol;
+    this.context.symbolDetails = symbolDetails;
+    if (isSameSymbol) this.keepOfferedFillPolicy();
+    else this.closeTicket();
+  }
+
+  // The sheet
+
+  /** On an open ticket this changes the side and nothing else. The kind of order stays as it last was. */
+  openTicket(side: EBuySellType, label = this.orderTypeLabel) {
+    this.context.orderType = orderTypeOf(side, label);
+    if (this.context.showOrderFormSheet) return;
+    this.context.showOrderFormSheet = true;
+    this.resetFormData();
+  }
+
+  closeTicket() {
+    this.context.showOrderFormSheet = false;
+    this.resetFormData();
+  }
+
+  /** Among the pending kinds the values stay; a market order has a form of its own. */
+  setOrderTypeLabel(label: EOrderTypeLabel) {
+    const { orderType = EOrderType.BUY } = this.context;
+    this.context.orderType = orderTypeOf(getOrderBuySellType(orderType), label);
+    if (isMarketOrder(orderType) !== (label === MARKET)) return this.resetFormData();
+    this.keepOfferedFillPolicy();
+    if (label !== STOP_LIMIT) this.formSetValues({ priceTrigger: "" });
+  }
+
+  /** Opens the ticket with a signal's order. Does nothing where that can't be done faithfully. */
+  copyToOrder({ orderType, values }: CopiedOrder) {
+    const { ask, bid, decimal } = this.context.symbolDetails ?? {};
+    if (decimal === undefined) return;
+    const label = mapOrderTypeToOrderTypeLabel(orderType);
+    let copied = values;
+    if (label === MARKET && ask && bid) {
+      const copy = { copiedStopLoss: values.stopLoss, copiedTakeProfit: values.takeProfit };
+      copied = calculateCopyToOrder({ buy: ask, sell: bid, orderType, ...copy });
+    } else if (label !== LIMIT && label !== STOP) return;
+
+    const text = (price?: number) => priceText(priceOf(price), decimal);
+    this.context.orderType = orderType;
+    this.context.showOrderFormSheet = true;
+    const stops = { stopLoss: text(copied.stopLoss), takeProfit: text(copied.takeProfit) };
+    // Centroid's ticket has no fields for stops, and nothing is sent that isn't shown.
+    this.resetFormData({ price: text(copied.price), ...(!companyService.isCentroid && stops) });
+  }
+
+  private resetFormData(override?: Partial<OrderFormValues>) {
+    const { symbolDetails, savedVolume } = this.context;
+    const isMarket = this.orderTypeLabel === MARKET;
+    const size = getDefaultSizeForReset(savedVolume, symbolDetails ?? {});
+    if (size.volume) this.context.savedVolume = size.volume;
+    this.formReset({
+      ...size,
+      fillPolicy: this.fillPolicies()[0],
+      tradeExpiry: isMarket ? undefined : EOrderExpiry.GTC,
+      ...(isMarket &&
+        !symbolDetails?.tradableExeMode && { ...NO_SIZE, deviation: DEFAULT_DEVIATION }),
+      ...override,
+    });
+  }
+
+  private fillPolicies() {
+    const integration = companyService.getIntegration();
+    return offeredFillPolicies(this.context.symbolDetails, this.orderTypeLabel, integration);
+  }
+
+  /** A policy that the selector doesn't list would be sent unseen. */
+  private keepOfferedFillPolicy() {
+    const offered = this.fillPolicies();
+    const { fillPolicy } = this.context.values;
+    if (fillPolicy === undefined ? offered.length > 0 : !offered.includes(fillPolicy)) {
+      this.formSetValues({ fillPolicy: offered[0] });
+    }
+  }
+
+  // Size and deviation
+
+  handleVolumeChange(text: string, isLots = true) {
+    this.setSize(typedSize(text, isLots, this.context.symbolDetails ?? {}));
+  }
+
+  handleVolumeBlur() {
+    const { values, symbolDetails = {} } = this.context;
+    if (!values.volume && !values.units) return;
+    this.setSize(normalizedSize(figureOf(values.volume), symbolDetails));
+  }
+
+  handleVolumeAndUnitsAdjust(isIncrease: boolean) {
+    const { values, symbolDetails = {} } = this.context;
+    const size = steppedSize(values.volume, isIncrease, symbolDetails);
+    if (size) this.setSize(size);
+  }
+
+  private setSize(size: OrderSize) {
+    this.formSetValues(size);
+    this.context.savedVolume = size.volume;
+  }
+
+  handleCentroidDeviationChange(text: string) {
+    this.formSetValues({ centroidDeviation: text.replace(/\D/g, "") });
+  }
+
+  handleCentroidDeviationAdjust(isIncrease: boolean) {
+    const centroidDeviation = steppedDeviation(this.context.values.centroidDeviation, isIncrease);
+    this.formSetValues({ centroidDeviation });
+  }
+
+  // Placing
+
+  /** The ticket's button: the order goes to the confirmation or, with one-click trading, to the broker. */
+  submit() {
+    if (this.context.loading || !this.context.showOrderFormSheet || !this.takesOrders()) return;
+    this.handleVolumeBlur();
+    const order = this.takeSnapshot(this.submittedValues());
+    if (!order) return;
+    const isOneClick = userPreferenceService.context.isUserOCTEnable;
+    if (!isOneClick) {
+      mixpanelAnalysisService.order.placeTradeOrderClick({
+        symbol: order.symbolDetails.symbol,
+        direction: BUY_SELL_TYPE_LABEL_TEXT_FN_MAP[getOrderBuySellType(order.orderType)](),
+        orderType: this.orderTypeLabel,
+      });
+    }
+    this.confirmOrExecute(order, async (confirmed) => {
+      const { result, isStillOwn } = (await this.createTrade(confirmed)) ?? {};
+      if (isStillOwn) {
+        if (result?.success && !isOneClick) this.context.orderType = EOrderType.BUY;
+        this.closeTicket();
+      }
+      return result;
+    });
+  }
+
+  /**
+   * The one-click bar's buttons. Each press is an order of its own, for the size as it stands in the
+   * field: correcting it now would send a size that nobody has seen.
+   */
+  async submitOneClick(side: EBuySellType) {
+    if (!userPreferenceService.context.isUserOCTEnable || this.context.showOrderFormSheet) return;
+    this.context.orderType = orderTypeOf(side, MARKET);
+    if (!this.takesOrders()) return;
+    const shown = this.context.values;
+    const { volume, units } = shown;
+    const fillPolicy = this.fillPolicies()[0];
+    const order = this.takeSnapshot({ ...EMPTY_FORM_VALUES, volume, units, fillPolicy });
+    const sent = order && (await this.createTrade(order));
+    // Not under the fingers of a trader who has gone on to the next order.
+    if (sent && this.context.values === shown) this.resetFormData();
+  }
+
+  private takesOrders() {
+    const { symbolDetails = {} } = this.context;
+    return !isOrderBlocked(symbolDetails, this.orderTypeLabel, companyService.getIntegration());
+  }
+
+  private async createTrade(order: OrderSnapshot) {
+    const { orderType, symbolDetails, values } = order;
+    const marketTime = companyService.convertToDateTimeWithOffset({});
+    const sent = await this.send(order, () =>
+      isMarketOrder(orderType)
+        ? marketTradeAPI.create(marketOrderRequest(order))
+        : limitTradeAPI.create(pendingOrderRequest(order)),
+    );
+    if (!sent) return undefined;
+
+    const orderTypeLabel = mapOrderTypeToOrderTypeLabel(orderType);
+    const title = mapAlertMessageTitleNewOrder(orderTypeLabel);
+    const message = generateOrderPlacedMessage(order, { isMT5: companyService.isMT5 });
+    showOrderToast(sent.result, { title, message }, TOAST_DELAY_MS);
+    if (sent.result.success) {
+      mixpanelAnalysisService.order.tradeOrderSubmit({
+        values: { ...values, orderTypeLabel },
+        symbolDetails,
+        buySellType: getOrderBuySellType(orderType),
+        displayTime: convertToDisplayUTC(marketTime.format(DATETIME_SECONDS_FORMAT)),
+      });
+    }
+    return sent;
+  }
+}
+
+export const newOrderService = new NewOrderFormService();
+export const useNewOrderWithKeys = getUseServiceWithSubscriptionKeys(newOrderService);

@@ -1,0 +1,68 @@
+import { useEffect } from "react";
+import { View } from "react-native";
+
+import { useCompanyIntegrationType } from "../../core/company/integration";
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { userPreferenceService } from "../../core/preferences";
+import { EBuySellType, EOrderTypeLabel } from "../../model/order";
+import type { SymbolDetails } from "../../model/symbol";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { useHasReversedSides } from "../fields/choiceFields";
+import { OrderFormStepper } from "../fields/OrderFormFieldBase";
+import { TextButton } from "../fields/TextButton";
+import { useVolumeInput } from "../fields/Volume";
+import { newOrderService } from "../newOrder";
+import { offeredSides } from "../rules/choices";
+import { BuySellButtons, reportSideClick } from "../ticket/BuySellButtons";
+
+function placeOrder(side: EBuySellType) {
+  void newOrderService.submitOneClick(side);
+  reportSideClick(side);
+}
+
+/** A size and two buttons that send a market order at once. "Trade" opens the whole ticket. */
+export function OneClickTradeForm({ symbolDetails }: { symbolDetails: SymbolDetails }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const [firstSide = EBuySellType.BUY] = offeredSides(symbolDetails, useHasReversedSides());
+  useEffect(() => void userPreferenceService.getSwapUnitUserPreference(), []);
+  return (
+    <View style={styles.bar}>
+      <View style={styles.row}>
+        <TextButton
+          text={t("Trade")}
+          isExpanded={false}
+          testID={EDataTestId.TRADE_BUTTON_PRE_TRADE_DETAILS}
+          onPress={() => newOrderService.openTicket(firstSide, EOrderTypeLabel.MARKET)}
+        />
+      </View>
+      <View style={styles.row}>
+        <OneClickVolume />
+        <View style={styles.buttons}>
+          <BuySellButtons isOneClick symbolDetails={symbolDetails} onPress={placeOrder} />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+function OneClickVolume() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { isMT5 } = useCompanyIntegrationType();
+  const { label, input } = useVolumeInput(isMT5 ? t("Volume") : t("Size"));
+  return (
+    <View style={styles.volume}>
+      <OrderFormStepper {...input} name="volume" height={46} absoluteLabel={label} />
+    </View>
+  );
+}
+
+const useStyles = createStyles(() => ({
+  bar: { rowGap: convertSize(12) },
+  row: { flexDirection: "row", columnGap: convertSize(8) },
+  volume: { width: convertSize(150) },
+  buttons: { flex: 1 },
+}));

@@ -1,0 +1,123 @@
+import { useIsFocused } from "@react-navigation/native";
+import { View } from "react-native";
+import type { StyleProp, TextStyle } from "react-native";
+
+import { EOrderFieldAction } from "../../analytics/eventNames";
+import { useCompanyIntegration } from "../../core/company/integration";
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { BUY_SELL_TYPE_LABEL_TEXT_FN_MAP } from "../../core/orderLabels";
+import { useSymbolTopic } from "../../market/prices/quotes";
+import { priceForDisplay } from "../../model/number";
+import { EBuySellType, EOrderTypeLabel } from "../../model/order";
+import type { SymbolDetails } from "../../model/symbol";
+import { keepFieldFocusProps } from "../../platform/textField";
+import { Button } from "../../ui/buttons/Button";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import { useHasReversedSides } from "../fields/choiceFields";
+import { reportFieldClick } from "../fields/useOrderForm";
+import { newOrderService } from "../newOrder";
+import { closedText, isOrderBlocked, offeredSides, orderTypeOf } from "../rules/choices";
+
+const { MARKET } = EOrderTypeLabel;
+
+const nameOf = (side: EBuySellType) => (side === EBuySellType.BUY ? "BUY" : "SELL");
+
+export const reportSideClick = (side: EBuySellType) =>
+  reportFieldClick(newOrderService, EOrderFieldAction[`${nameOf(side)}_BUTTON_CLICKED`]);
+
+/** `label` says why the symbol takes no market order now. */
+export function useButtonTradeStatus(symbolDetails: SymbolDetails) {
+  const { t } = useTranslation();
+  return {
+    disabledButton: isOrderBlocked(symbolDetails, MARKET, useCompanyIntegration()),
+    label: closedText(symbolDetails) ?? t("MARKET CLOSED"),
+  };
+}
+
+export const NonTradableBuySellButtons = ({ label }: { label: string }) => (
+  <Button disabled>{label}</Button>
+);
+
+interface BuySellButtonsProps {
+  symbolDetails: SymbolDetails;
+  /** Only this side keeps its color. */
+  selected?: EBuySellType;
+  isOneClick?: boolean;
+  onPress: (side: EBuySellType) => void;
+}
+
+export function BuySellButtons({
+  symbolDetails,
+  selected,
+  isOneClick,
+  onPress,
+}: BuySellButtonsProps) {
+  useTranslation();
+  const styles = useStyles();
+  return (
+    // Leaving the one-click bar's field corrects its size, which a press must not do unseen.
+    <View {...keepFieldFocusProps} style={styles.row}>
+      {offeredSides(symbolDetails, useHasReversedSides()).map((side) => {
+        const isColored = selected === undefined || selected === side;
+        const name = nameOf(side);
+        return (
+          <Button
+            key={side}
+            stretch
+            variant="light"
+            activeOpacity={0.9}
+            orderType={orderTypeOf(side, MARKET)}
+            showOrderTypeColors={isColored}
+            aria-selected={selected === undefined ? undefined : isColored}
+            testID={EDataTestId[`TRADE_BUTTON_${isOneClick ? "OCT_" : ""}ORDER_${name}`]}
+            onPress={() => onPress(side)}
+          >
+            <AndroidText numberOfLines={1} style={[styles.label, isColored && styles.onColor]}>
+              {BUY_SELL_TYPE_LABEL_TEXT_FN_MAP[side]()}
+            </AndroidText>
+            <SidePrice
+              symbolDetails={symbolDetails}
+              side={side}
+              testID={isOneClick ? undefined : EDataTestId[`TRADE_LIVE_${name}_PRICE`]}
+              style={[styles.price, isColored && styles.onColor]}
+            />
+          </Button>
+        );
+      })}
+    </View>
+  );
+}
+
+interface SidePriceProps {
+  symbolDetails: SymbolDetails;
+  side: EBuySellType;
+  testID?: string;
+  style: StyleProp<TextStyle>;
+}
+
+function SidePrice({ symbolDetails, side, testID, style }: SidePriceProps) {
+  const styles = useStyles();
+  const { symbol, ask, bid, decimal } = symbolDetails;
+  const quote = useSymbolTopic(symbol, { buy: ask, sell: bid }, useIsFocused());
+  return (
+    <AndroidText
+      numberOfLines={1}
+      testID={testID}
+      style={[style, quote.isOutdated && styles.outdated]}
+    >
+      {priceForDisplay(side === EBuySellType.BUY ? quote.liveBuy : quote.liveSell, decimal)}
+    </AndroidText>
+  );
+}
+
+const useStyles = createStyles(() => ({
+  row: { flexDirection: "row", columnGap: convertSize(8) },
+  label: { ...textStyles.body, fontWeight: "500" },
+  price: { ...textStyles.caption, fontWeight: "500" },
+  onColor: { color: "rgb(255, 255, 255)" },
+  outdated: { opacity: 0.5 },
+}));

@@ -1,0 +1,82 @@
+import { memo, useEffect } from "react";
+
+import { useCompany } from "../../core/company/company";
+import { validateCompanyAccess } from "../../core/company/companyAccess";
+import { useCompanyIntegrationType } from "../../core/company/integration";
+import { useTranslation } from "../../core/language/translation";
+import { userPreferenceService } from "../../core/preferences";
+import { isMarketOrder } from "../../model/trade";
+import { EmptyDescription } from "../../ui/lists/EmptyDescription";
+import { Deviation, SymbolBuySellFormFillPolicyField } from "../fields/choiceFields";
+import { SymbolBuySellFormOrderTypeField } from "../fields/choiceFields";
+import { Expiration, TradeExpiry } from "../fields/expiryFields";
+import { OrderFormLayout } from "../fields/OrderFormLayout";
+import { DeviationCentroid, PendingPrices } from "../fields/priceFields";
+import { OnePointEquals, StopFields } from "../fields/stopFields";
+import { useOrderForm } from "../fields/useOrderForm";
+import { Volume } from "../fields/Volume";
+import { newOrderService } from "../newOrder";
+import { TradeDetails } from "./TradeDetails";
+
+/** The ticket of a new order. */
+export const Order = memo(function Order() {
+  const { t } = useTranslation();
+  const { hasPretradeDetails } = validateCompanyAccess(useCompany().company);
+  const { isTradable, disabled, isMarket } = useOrderForm(({ symbolDetails, orderType }) => ({
+    isTradable: symbolDetails?.tradable,
+    disabled: !symbolDetails?.tradableExeMode,
+    isMarket: isMarketOrder(orderType),
+  }));
+  useEffect(() => {
+    void userPreferenceService.getSwapUnitUserPreference();
+    void userPreferenceService.getTradeDetailsUserPreference();
+  }, []);
+
+  if (!isTradable) return <EmptyDescription text={t("This symbol is for view only.")} />;
+  return (
+    <OrderFormLayout
+      summary={hasPretradeDetails && <TradeDetails />}
+      onSubmit={() => newOrderService.submit()}
+      onCancel={() => newOrderService.closeTicket()}
+    >
+      {/* Outside the two forms: its sheet is still closing when one replaces the other. */}
+      <SymbolBuySellFormOrderTypeField disabled={disabled} />
+      <Volume disabled={disabled} />
+      <SymbolBuySellFormFillPolicyField disabled={disabled} />
+      {isMarket ? <MarketTradeForm disabled={disabled} /> : <LimitTradeForm disabled={disabled} />}
+    </OrderFormLayout>
+  );
+});
+
+function MarketTradeForm({ disabled }: { disabled: boolean }) {
+  const { isCentroid } = useCompanyIntegrationType();
+  return (
+    <>
+      {disabled && <Deviation />}
+      {!isCentroid && (
+        <>
+          <OnePointEquals />
+          <StopFields disabled={disabled} />
+        </>
+      )}
+    </>
+  );
+}
+
+function LimitTradeForm({ disabled }: { disabled: boolean }) {
+  const { isCentroid } = useCompanyIntegrationType();
+  return isCentroid ? (
+    <>
+      <PendingPrices />
+      <DeviationCentroid />
+    </>
+  ) : (
+    <>
+      <OnePointEquals />
+      <PendingPrices />
+      <StopFields disabled={disabled} />
+      <TradeExpiry />
+      <Expiration />
+    </>
+  );
+}

@@ -1,0 +1,124 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useMemo, useState } from "react";
+import { StyleSheet, View } from "react-native";
+
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { convertSize, useDeviceDimensions } from "../../core/device";
+import { BUY_SELL_TYPE_LABEL_TEXT_FN_MAP } from "../../core/orderLabels";
+import { useUserPreferenceWithKeys } from "../../core/preferences";
+import { type EBuySellType, getOrderBuySellType } from "../../model/order";
+import type { SymbolDetails } from "../../model/symbol";
+import { ORDER_TYPE_BASE_HEIGHT, useBuySellBarHeight } from "../../orders/panel/heights";
+import { KeyboardAvoidingView } from "../../ui/layout/keyboard";
+import { SnapSheet } from "../../ui/sheets/SnapSheet";
+import { createStyles } from "../../ui/styles";
+import { EDataTestId } from "../../ui/testIds";
+import { LivePriceFeed } from "../fields/LivePriceFeed";
+import { newOrderService, useNewOrderWithKeys } from "../newOrder";
+import { OneClickTradeForm } from "../oneClick/OneClickTradeForm";
+import { BuySellButtons, NonTradableBuySellButtons } from "./BuySellButtons";
+import { reportSideClick, useButtonTradeStatus } from "./BuySellButtons";
+import { Order } from "./Order";
+
+const SMALL_SCREEN_HEIGHT = 667;
+
+function useTicketHeight() {
+  const { height } = useDeviceDimensions();
+  return height - convertSize(height <= SMALL_SCREEN_HEIGHT ? 200 : 250);
+}
+
+interface TradeScreenSymbolBuySellProps {
+  symbolDetails: SymbolDetails;
+  /** No bar: the sheet shows only once `copyToOrder` opens the ticket. */
+  hide?: boolean;
+}
+
+/** The sheet that every new order starts in. It lies over the lower edge of its parent. */
+export function TradeScreenSymbolBuySell({ symbolDetails, hide }: TradeScreenSymbolBuySellProps) {
+  const styles = useStyles();
+  const { showOrderFormSheet } = useNewOrderWithKeys(["showOrderFormSheet"]);
+  const { isUserOCTEnable } = useUserPreferenceWithKeys(["isUserOCTEnable"]);
+  const barHeight = useBuySellBarHeight();
+  // A window may be lower than the screen that it is on.
+  const [room, setRoom] = useState(Infinity);
+  const ticketHeight = Math.min(useTicketHeight(), room);
+
+  // The Trade tab and a signal's screen share the one ticket: it belongs to the one in front.
+  useFocusEffect(useCallback(() => newOrderService.init(symbolDetails), [symbolDetails]));
+  useFocusEffect(useCallback(() => () => newOrderService.closeTicket(), []));
+  const given = useMemo(
+    () => ({ buy: symbolDetails.ask, sell: symbolDetails.bid }),
+    [symbolDetails],
+  );
+
+  const isOneClickBar = isUserOCTEnable && !showOrderFormSheet;
+  return (
+    // The bar rises above the keyboard; the ticket scrolls its fields there.
+    <KeyboardAvoidingView
+      enabled={isOneClickBar}
+      style={styles.layer}
+      onLayout={({ nativeEvent: { layout } }) => layout.height > 0 && setRoom(layout.height)}
+    >
+      <LivePriceFeed symbol={symbolDetails.symbol} given={given} />
+      <View style={styles.aboveKeyboard}>
+        <SnapSheet
+          snapPoints={[hide ? 0 : barHeight, ticketHeight]}
+          snapIndex={showOrderFormSheet ? 1 : 0}
+          testID={EDataTestId.TRADE_BOTTOM_SHEET}
+        >
+          {(showOrderFormSheet || !hide) && (
+            <View
+              style={[styles.bar, { height: isOneClickBar ? barHeight : ORDER_TYPE_BASE_HEIGHT }]}
+            >
+              <Bar symbolDetails={symbolDetails} isOneClick={isOneClickBar} />
+            </View>
+          )}
+          {showOrderFormSheet && <Order />}
+        </SnapSheet>
+      </View>
+    </KeyboardAvoidingView>
+  );
+}
+
+function Bar({ symbolDetails, isOneClick }: { symbolDetails: SymbolDetails; isOneClick: boolean }) {
+  const { disabledButton, label } = useButtonTradeStatus(symbolDetails);
+  if (disabledButton) return <NonTradableBuySellButtons label={label} />;
+  if (isOneClick) return <OneClickTradeForm symbolDetails={symbolDetails} />;
+  return <NormalTradeButtons symbolDetails={symbolDetails} />;
+}
+
+function NormalTradeButtons({ symbolDetails }: { symbolDetails: SymbolDetails }) {
+  const { showOrderFormSheet, orderType } = useNewOrderWithKeys([
+    "showOrderFormSheet",
+    "orderType",
+  ]);
+  const ticketSide = orderType === undefined ? undefined : getOrderBuySellType(orderType);
+
+  const choose = (side: EBuySellType) => {
+    if (!showOrderFormSheet) {
+      const direction = BUY_SELL_TYPE_LABEL_TEXT_FN_MAP[side]();
+      mixpanelAnalysisService.order.tradeClick({ symbol: symbolDetails.symbol, direction });
+    }
+    if (ticketSide !== undefined) reportSideClick(side);
+    newOrderService.openTicket(side);
+  };
+
+  return (
+    <BuySellButtons
+      symbolDetails={symbolDetails}
+      selected={showOrderFormSheet ? ticketSide : undefined}
+      onPress={choose}
+    />
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes }) => ({
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: "box-none" },
+  aboveKeyboard: { flex: 1, pointerEvents: "box-none" },
+  bar: {
+    justifyContent: "center",
+    paddingHorizontal: sizes.mobile.basePaddingStart,
+    borderTopWidth: 1,
+    borderTopColor: colors.border[0],
+  },
+}));
