@@ -115,7 +115,7 @@ const config: ExpoConfig = {
   web: { bundler: "metro", output: "single", favicon: image("favicon") },
   // A page fetches what several screens share when the first of them opens, not at its start.
   experiments: { chunking: { mode: "granular" } },
-  plugins: [launchScreen, ...kitPlugins(tenant)],
+  plugins: [launchScreen, "./plugins/withOneShotWrites.ts", ...kitPlugins(tenant)],
   extra: {
     settings: settingsOf(tenant),
     kits: kitsOf(tenant),
