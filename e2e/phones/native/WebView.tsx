@@ -12,7 +12,7 @@ export function WebView({ ref, ...props }: Props) {
 
   useImperativeHandle(ref, () => ({
     injectJavaScript(script) {
-      const [, message] = /^window\.postMessage\((.*)\);$/m.exec(script) ?? [];
+      const [, message] = /^window\.postMessage\((.*), "[^"]*"\);$/m.exec(script) ?? [];
       if (message) received.push(JSON.parse(message));
     },
   }));
