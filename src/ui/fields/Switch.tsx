@@ -1,7 +1,7 @@
 import { Switch } from "react-native";
 import type { SwitchProps } from "react-native";
 
-import { EThemeScheme, rgba, useTheme } from "../../core/theme/theme";
+import { isDarkTheme, rgba, useTheme } from "../../core/theme/theme";
 import { createStyles } from "../styles";
 
 /** The on/off switch. Give it an `aria-label`: the text beside it isn't part of it. */
@@ -9,7 +9,7 @@ export function AndroidSwitch({ style, ...rest }: SwitchProps) {
   const styles = useStyles();
   const { theme } = useTheme();
   const { colors, scheme } = theme;
-  const offThumb = scheme === EThemeScheme.DARK ? colors.text[1] : colors.background[0];
+  const offThumb = isDarkTheme(scheme) ? colors.text[1] : colors.background[0];
   // Browsers take the colour of the thumb from a second property while the switch is on.
   const onThumb = { activeThumbColor: colors.primary };
   return (
