@@ -11,7 +11,9 @@ function dayAndMonth(date: string, language: string): string {
   const time = Date.parse(date);
   if (!/^\d{4}-\d\d-\d\d$/.test(date) || Number.isNaN(time)) return date;
   const format = { day: "numeric", month: "numeric", timeZone: "UTC" } as const;
-  return new Intl.DateTimeFormat(language.replace("_", "-"), format).format(time);
+  const text = new Intl.DateTimeFormat(language.replace("_", "-"), format).format(time);
+  // Arabic dates carry right-to-left marks, which on this page would make "1312/" of "13/12".
+  return text.replaceAll("\u200f", "");
 }
 
 /** One bar for each day around a zero line. A bar shows its value while it is touched. */
