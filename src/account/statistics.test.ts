@@ -6,7 +6,6 @@ import { endSession, startSession } from "../session/testSession";
 import { statisticsService } from "./statistics";
 
 const STATISTICS = "/api/statistics/v1";
-const empty = { account: undefined, profits: undefined, assets: undefined };
 
 const fetchAll = () =>
   Promise.all([
@@ -54,20 +53,20 @@ test("statistics that arrive after a switch never show the old account's money",
   await Promise.all(answers.map((answer) => answer.release()));
   await late;
   expect(authService.context.selectedTradingAccountBalances?.balance).toBe(2500);
-  expect(statisticsService.context).toMatchObject(empty);
+  expect(statisticsService.context).toEqual({ loading: true });
   expect([...onSuccess.mock.calls, ...onError.mock.calls]).toEqual([]);
 });
 
 test("the next user sees nothing of the last one, whatever fails", async () => {
   await fetchAll();
   await endSession();
-  expect(statisticsService.context).toMatchObject({ ...empty, loading: true });
+  expect(statisticsService.context).toEqual({ loading: true });
   await startSession("second@example.com");
   for (const path of ["account", "profits", "daily"]) {
     await control("fail", { path: `${STATISTICS}/${path}`, status: 500, code: "500" });
   }
   await fetchAll();
-  expect(statisticsService.context).toMatchObject({ ...empty, loading: false });
+  expect(statisticsService.context).toEqual({ loading: false });
 });
 
 test("only the newest refresh reports, and a failure says why", async () => {

@@ -2,16 +2,8 @@ import { LatestOnly } from "../../core/state/latest";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { openInAppBrowserWhenKnown } from "../../core/links";
 import { resultOf } from "../../core/api/result";
-import { ApiRequest } from "../../core/api/request";
 import { Service } from "../../core/state/service";
-import { aText } from "../../core/api/shapes";
-
-/**
- * Where this user manages the account's funds, "" when the broker has no such page. The address is
- * personal and expires: ask for a new one at each tap, and write it nowhere.
- */
-export const paymentUrl = (signal?: AbortSignal) =>
-  ApiRequest.get("/api/payment/v1/url", { signal, expects: aText });
+import { paymentUrl } from "../accountAPI";
 
 /** Call it in the tap itself. The result's `data` is the address, empty where nothing opens. */
 export function openPaymentPage() {
