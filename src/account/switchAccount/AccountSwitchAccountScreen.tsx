@@ -1,51 +1,35 @@
 import { FlashList } from "@shopify/flash-list";
-import { useCallback } from "react";
 import { StyleSheet } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EActionClick } from "../../analytics/eventNames";
 import { companyService } from "../../core/company/company";
-import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
 import { useTranslation } from "../../core/language/translation";
 import type { TradingAccount } from "../../model/session";
-import { useAuthWithKeys } from "../../session/auth";
+import { authService } from "../../session/auth";
 import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
 import { Button } from "../../ui/buttons/Button";
 import { leave } from "../leaving";
 import { useAccountMainProductCode } from "./mainProductCode";
 import { SwitchAccountAccountSelector } from "./SwitchAccountAccountSelector";
-import { switchTo } from "./switchTo";
+import { finishSwitch } from "./switchTo";
+import { accountKeyOf, useTradingAccounts } from "./useTradingAccounts";
 
-const NO_ACCOUNTS: readonly TradingAccount[] = [];
-
-async function openAccount(account: TradingAccount) {
-  if (await switchTo(account)) navigate(EMobileBottomTabRoutes.INDEX);
-}
+const openAccount = (account: TradingAccount) =>
+  void authService.nativeSwitchTradingAccount(account).then(finishSwitch);
 
 /** The trading accounts of a user who signed in with the broker's own login. */
 export function AccountSwitchAccountScreen() {
   const { t } = useTranslation();
-  const { userProfile, selectedTradingAccount } = useAuthWithKeys([
-    "userProfile",
-    "selectedTradingAccount",
-  ]);
-  const accounts = userProfile?.tradingAccounts ?? NO_ACCOUNTS;
+  const { accounts, isCurrent } = useTradingAccounts();
   const { getMainProductCode } = useAccountMainProductCode(accounts);
-
-  const isCurrent = useCallback(
-    ({ accountNumber, serverId, selected }: TradingAccount) =>
-      selected &&
-      accountNumber === selectedTradingAccount?.accountNumber &&
-      serverId === selectedTradingAccount.serverId,
-    [selectedTradingAccount],
-  );
 
   return (
     <AccountScreenBase title={t("Switch Account")} suffix={<DemoAccountButton />}>
       <FlashList
         data={accounts}
         extraData={isCurrent}
-        keyExtractor={({ accountNumber }, index) => `${index}-${accountNumber}`}
+        keyExtractor={accountKeyOf}
         renderItem={({ item }) => (
           <SwitchAccountAccountSelector
             account={item}

@@ -10,6 +10,8 @@ interface SwitchAccountAccountSelectorProps {
   account: TradingAccount;
   /** It's the account that the app works on. */
   selected: boolean;
+  /** Whether the selected row stands out by its colour. */
+  highlight?: boolean;
   mainProductCode?: string;
   onSelect: (account: TradingAccount) => void;
 }
@@ -17,6 +19,7 @@ interface SwitchAccountAccountSelectorProps {
 export const SwitchAccountAccountSelector = memo(function SwitchAccountAccountSelector({
   account,
   selected,
+  highlight = true,
   mainProductCode,
   onSelect,
 }: SwitchAccountAccountSelectorProps) {
@@ -26,7 +29,7 @@ export const SwitchAccountAccountSelector = memo(function SwitchAccountAccountSe
       role="radio"
       aria-checked={selected}
       disabled={selected || !account.canSwitch}
-      style={[styles.row, selected && styles.selected]}
+      style={[styles.row, selected && highlight && styles.selected]}
       onPress={() => onSelect(account)}
     >
       <AccountRow account={account} mainProductCode={mainProductCode} />

@@ -14,7 +14,9 @@ const AccountSwitchAccountScreen = onDemand(
     (await import("../../account/switchAccount/AccountSwitchAccountScreen"))
       .AccountSwitchAccountScreen,
 );
-const MetaTraderAccountsScreen = emptyScreen("Switch Account");
+const LinkedAccountsScreen = onDemand(
+  async () => (await import("../../account/linking/LinkedAccountsScreen")).LinkedAccountsScreen,
+);
 const AccountLanguagesScreen = onDemand(
   async () =>
     (await import("../../account/preferences/AccountLanguagesScreen")).AccountLanguagesScreen,
@@ -55,7 +57,7 @@ export function AccountNavigation() {
     <Stack.Navigator initialRouteName={INDEX} screenOptions={{ headerShown: false }}>
       <Stack.Screen name={INDEX} component={AccountOverviewScreen} />
       <Stack.Screen name={routes.SWITCH_ACCOUNT_CRM} component={AccountSwitchAccountScreen} />
-      <Stack.Screen name={routes.SWITCH_ACCOUNT_METATRADER} component={MetaTraderAccountsScreen} />
+      <Stack.Screen name={routes.SWITCH_ACCOUNT_METATRADER} component={LinkedAccountsScreen} />
       <Stack.Screen name={routes.LANGUAGES} component={AccountLanguagesScreen} />
       <Stack.Screen name={routes.APPEARANCE} component={AccountAppearanceScreen} />
       <Stack.Screen name={routes.NOTIFICATIONS} component={AccountNotificationSettingsScreen} />

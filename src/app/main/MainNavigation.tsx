@@ -2,6 +2,7 @@ import { useEffect } from "react";
 
 import { statisticsService } from "../../account/statistics";
 import { chartService } from "../../charts/chart";
+import { useIsCoveredByDialog } from "../../account/switchAccount/switchCover";
 import { envConfig, isPROD } from "../../core/environment";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { EMobileMainRoutes } from "../../core/navigation";
@@ -109,7 +110,8 @@ function SwitchingCover() {
     "switchAccountLoading",
     "loggingOut",
   ]);
-  return <Loader modal visible={switchAccountLoading || loggingOut} />;
+  const isCoveredByDialog = useIsCoveredByDialog();
+  return <Loader modal visible={(switchAccountLoading && !isCoveredByDialog) || loggingOut} />;
 }
 
 function useMonitoredUser() {

@@ -1,0 +1,76 @@
+import { useEffect } from "react";
+
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { KeyboardAwareScrollView } from "../../ui/layout/keyboard";
+import { CustomModal } from "../../ui/modals/CustomModal";
+import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import { openGateWindow } from "../gateWindow";
+import { linkAccountService } from "./linkAccount";
+import { ELinkModalMode, LinkAccountForm, type LinkAccountFormProps } from "./LinkAccountForm";
+
+/** To verify an account, give its id to `linkAccountService` first. */
+export function openLinkAccount({
+  mode,
+  onClose,
+  onSwitchAccount,
+}: Omit<LinkAccountFormProps, "onClose"> & { onClose?: () => void }) {
+  const { accountId } = linkAccountService.context.values;
+  linkAccountService.reset();
+  if (mode === ELinkModalMode.VERIFY) linkAccountService.onAccountIdChange(accountId);
+
+  openGateWindow((removeWindow) => {
+    let isClosed = false;
+    // Closed by hand, it is closed again when its request ends: another form may be open by then.
+    const close = () => {
+      if (isClosed) return;
+      isClosed = true;
+      linkAccountService.reset();
+      removeWindow();
+      onClose?.();
+    };
+    return <LinkAccountModal mode={mode} onClose={close} onSwitchAccount={onSwitchAccount} />;
+  });
+}
+
+function LinkAccountModal(props: LinkAccountFormProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const isLink = props.mode === ELinkModalMode.LINK;
+  // Any alert may take this window's place, without closing it.
+  useEffect(() => () => linkAccountService.forgetPassword(), []);
+
+  return (
+    <CustomModal
+      visible
+      animationType="none"
+      presentationStyle="fullScreen"
+      title={isLink ? t("Link Another Account") : t("Please re-enter your password")}
+      onClose={props.onClose}
+      onRequestClose={props.onClose}
+    >
+      <KeyboardAwareScrollView>
+        {isLink && (
+          <AndroidText style={styles.description}>
+            {t(
+              "Easily link additional accounts and switch between them anytime. Please note trades can only be placed within the same account.",
+            )}
+          </AndroidText>
+        )}
+        <LinkAccountForm {...props} />
+      </KeyboardAwareScrollView>
+    </CustomModal>
+  );
+}
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  description: {
+    paddingTop: convertSize(8),
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+    color: colors.text[2],
+    ...textStyles.caption,
+  },
+}));
