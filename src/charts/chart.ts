@@ -155,8 +155,13 @@ class ChartService extends Service<ChartContext> {
 
   /** The web view hands these to a page of the chart's origin only. */
   onChartLoad() {
-    this.bridge.post({ type: "TOKEN", data: getToken() || undefined }, true);
+    this.initChartToken(this.bridge.webView);
     if (this.isTradingView) this.bridge.post({ type: "IS_NATIVE" }, true);
+  }
+
+  /** The statistics' pages get it too, each in a web view of its own. */
+  initChartToken(webView: WebViewHandle | null | undefined) {
+    webView?.post({ type: "TOKEN", data: getToken() || undefined });
   }
 
   onReceiveEventMessage(message: ChartPageMessage) {

@@ -746,6 +746,7 @@ export default {
   "Receive recurring notifications for selected categories and countries":
     "تلقي إشعارات متكررة للفئات والبلدان المحددة",
   "Recurring notifications": "الإشعارات المتكررة",
+  Refresh: "تحديث",
   "Register a new demo account here": "سجّل حساباً تجريبياً جديداً هنا",
   "Registration Error": "خطأ في التسجيل",
   Rejected: "مرفوض",
@@ -834,6 +835,7 @@ export default {
   "Sessions terminated successfully": "تم إنهاء الجلسات بنجاح",
   "Set or modify orders directly on the chart.": "وضع الأوامر أو تعديلها مباشرةً على الرسم البياني.",
   "Set recurring notifications": "إعداد الإشعارات المتكررة",
+  Settings: "الإعدادات",
   Shares: "الأسهم",
   "Show Ask Price on Y-axis": "إظهار سعر الشراء على المحور Y",
   "Show all": "عرض الكل",

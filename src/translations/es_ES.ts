@@ -773,6 +773,7 @@ export default {
   "Receive recurring notifications for selected categories and countries":
     "Reciba notificaciones periódicas de las categorías y los países seleccionados",
   "Recurring notifications": "Notificaciones periódicas",
+  Refresh: "Actualizar",
   "Register a new demo account here": "Registre aquí una nueva cuenta de demostración",
   "Registration Error": "Error al registrarse",
   Rejected: "Rechazada",
@@ -863,6 +864,7 @@ export default {
   "Set or modify orders directly on the chart.":
     "Coloque o modifique órdenes directamente en el gráfico.",
   "Set recurring notifications": "Configurar notificaciones periódicas",
+  Settings: "Configuración",
   Shares: "Acciones",
   "Show Ask Price on Y-axis": "Mostrar precio Ask en el eje Y",
   "Show all": "Mostrar todo",

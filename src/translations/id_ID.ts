@@ -759,6 +759,7 @@ export default {
   "Receive recurring notifications for selected categories and countries":
     "Terima notifikasi berulang untuk kategori dan negara yang dipilih",
   "Recurring notifications": "Notifikasi berulang",
+  Refresh: "Muat Ulang",
   "Register a new demo account here": "Daftarkan akun demo baru di sini",
   "Registration Error": "Kesalahan Pendaftaran",
   Rejected: "Ditolak",
@@ -848,6 +849,7 @@ export default {
   "Set or modify orders directly on the chart.":
     "Memasang atau mengubah pesanan langsung di grafik.",
   "Set recurring notifications": "Atur notifikasi berulang",
+  Settings: "Pengaturan",
   Shares: "Saham",
   "Show Ask Price on Y-axis": "Tampilkan Harga Ask di Sumbu Y",
   "Show all": "Tampilkan semua",

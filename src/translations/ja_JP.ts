@@ -746,6 +746,7 @@ export default {
   "Receive recurring notifications for selected categories and countries":
     "選択したカテゴリーと国の通知を毎回受け取ります",
   "Recurring notifications": "繰り返し通知",
+  Refresh: "再読み込み",
   "Register a new demo account here": "新しいデモ口座の登録はこちら",
   "Registration Error": "登録エラー",
   Rejected: "拒否",
@@ -836,6 +837,7 @@ export default {
   "Sessions terminated successfully": "セッションを終了しました",
   "Set or modify orders directly on the chart.": "チャート上で直接、注文を設定または変更したとき。",
   "Set recurring notifications": "繰り返し通知を設定",
+  Settings: "設定",
   Shares: "株式",
   "Show Ask Price on Y-axis": "アスク価格をY軸に表示",
   "Show all": "すべて表示",

@@ -742,6 +742,7 @@ export default {
   "Receive recurring notifications for selected categories and countries":
     "선택한 카테고리와 국가에 대한 반복 알림을 받습니다.",
   "Recurring notifications": "반복 알림",
+  Refresh: "새로고침",
   "Register a new demo account here": "여기에서 새 데모 계좌를 등록하세요.",
   "Registration Error": "등록 오류",
   Rejected: "거부됨",
@@ -830,6 +831,7 @@ export default {
   "Sessions terminated successfully": "다른 세션이 모두 종료되었습니다.",
   "Set or modify orders directly on the chart.": "차트에서 바로 주문을 설정하거나 수정하세요.",
   "Set recurring notifications": "반복 알림 설정",
+  Settings: "설정",
   Shares: "주식",
   "Show Ask Price on Y-axis": "Y축에 애스크 가격 표시",
   "Show all": "모두 표시",

@@ -763,6 +763,7 @@ export default {
   "Receive recurring notifications for selected categories and countries":
     "Terima pemberitahuan berulang untuk kategori dan negara yang dipilih",
   "Recurring notifications": "Pemberitahuan berulang",
+  Refresh: "Muat Semula",
   "Register a new demo account here": "Daftar akaun demo baharu di sini",
   "Registration Error": "Ralat Pendaftaran",
   Rejected: "Ditolak",
@@ -853,6 +854,7 @@ export default {
   "Sessions terminated successfully": "Semua sesi lain berjaya ditamatkan",
   "Set or modify orders directly on the chart.": "Tetapkan atau ubah pesanan terus pada carta.",
   "Set recurring notifications": "Tetapkan pemberitahuan berulang",
+  Settings: "Tetapan",
   Shares: "Saham",
   "Show Ask Price on Y-axis": "Tunjuk Harga Minta pada paksi-Y",
   "Show all": "Tunjuk semua",

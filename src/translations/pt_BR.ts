@@ -767,6 +767,7 @@ export default {
   "Receive recurring notifications for selected categories and countries":
     "Receba notificações recorrentes das categorias e dos países selecionados",
   "Recurring notifications": "Notificações recorrentes",
+  Refresh: "Atualizar",
   "Register a new demo account here": "Cadastre uma nova conta demo aqui",
   "Registration Error": "Erro no cadastro",
   Rejected: "Rejeitada",
@@ -857,6 +858,7 @@ export default {
   "Set or modify orders directly on the chart.":
     "Definir ou modificar ordens diretamente no gráfico.",
   "Set recurring notifications": "Definir notificações recorrentes",
+  Settings: "Configurações",
   Shares: "Ações",
   "Show Ask Price on Y-axis": "Mostrar preço Ask no eixo Y",
   "Show all": "Mostrar tudo",

@@ -728,6 +728,7 @@ export default {
   "Receive recurring notifications for selected categories and countries":
     "รับการแจ้งเตือนเป็นประจำสำหรับหมวดหมู่และประเทศที่เลือก",
   "Recurring notifications": "แจ้งเตือนเป็นประจำ",
+  Refresh: "รีเฟรช",
   "Register a new demo account here": "ลงทะเบียนบัญชีทดลองใหม่ที่นี่",
   "Registration Error": "ข้อผิดพลาดในการลงทะเบียน",
   Rejected: "ถูกปฏิเสธ",
@@ -815,6 +816,7 @@ export default {
   "Sessions terminated successfully": "ยุติเซสชันเรียบร้อยแล้ว",
   "Set or modify orders directly on the chart.": "วางหรือแก้ไขคำสั่งบนกราฟโดยตรง",
   "Set recurring notifications": "ตั้งการแจ้งเตือนเป็นประจำ",
+  Settings: "การตั้งค่า",
   Shares: "หุ้น",
   "Show Ask Price on Y-axis": "แสดงราคาเสนอขายบนแกน Y",
   "Show all": "แสดงทั้งหมด",

@@ -749,6 +749,7 @@ export default {
   "Receive recurring notifications for selected categories and countries":
     "Nhận thông báo định kỳ cho các danh mục và quốc gia đã chọn",
   "Recurring notifications": "Thông báo định kỳ",
+  Refresh: "Làm mới",
   "Register a new demo account here": "Đăng ký tài khoản demo mới tại đây",
   "Registration Error": "Lỗi đăng ký",
   Rejected: "Bị từ chối",
@@ -837,6 +838,7 @@ export default {
   "Sessions terminated successfully": "Đã kết thúc các phiên thành công",
   "Set or modify orders directly on the chart.": "Đặt hoặc sửa lệnh trực tiếp trên biểu đồ.",
   "Set recurring notifications": "Đặt thông báo định kỳ",
+  Settings: "Cài đặt",
   Shares: "Cổ phiếu",
   "Show Ask Price on Y-axis": "Hiện giá Ask trên trục Y",
   "Show all": "Hiện tất cả",

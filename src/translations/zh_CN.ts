@@ -714,6 +714,7 @@ export default {
   "Receive recurring notifications for selected categories and countries":
     "接收所选类别和国家/地区的定期通知",
   "Recurring notifications": "定期通知",
+  Refresh: "刷新",
   "Register a new demo account here": "在此注册新的模拟账户",
   "Registration Error": "注册错误",
   Rejected: "已拒绝",
@@ -800,6 +801,7 @@ export default {
   "Sessions terminated successfully": "会话已终止",
   "Set or modify orders directly on the chart.": "直接在图表上设置或修改订单。",
   "Set recurring notifications": "设置定期通知",
+  Settings: "设置",
   Shares: "股票",
   "Show Ask Price on Y-axis": "在Y轴显示要价",
   "Show all": "显示全部",

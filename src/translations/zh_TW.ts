@@ -715,6 +715,7 @@ export default {
   "Receive recurring notifications for selected categories and countries":
     "接收所選類別與國家/地區的重複通知",
   "Recurring notifications": "重複通知",
+  Refresh: "重新整理",
   "Register a new demo account here": "在此註冊新的模擬帳戶",
   "Registration Error": "註冊錯誤",
   Rejected: "已拒絕",
@@ -801,6 +802,7 @@ export default {
   "Sessions terminated successfully": "工作階段已成功終止",
   "Set or modify orders directly on the chart.": "直接在圖表上設定或修改訂單。",
   "Set recurring notifications": "設定重複通知",
+  Settings: "設定",
   Shares: "股票",
   "Show Ask Price on Y-axis": "在Y軸顯示買入價",
   "Show all": "顯示全部",

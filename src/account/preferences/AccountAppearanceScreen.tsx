@@ -1,4 +1,5 @@
 import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { chartService } from "../../charts/chart";
 import { getLanguage } from "../../core/language/language";
 import { useTranslation } from "../../core/language/translation";
 import { switchThemeScheme } from "../../core/theme/colorScheme";
@@ -11,7 +12,7 @@ const schemes = [EThemeScheme.SYSTEM, EThemeScheme.DARK, EThemeScheme.LIGHT];
 
 function chooseScheme(scheme: EThemeScheme) {
   mixpanelAnalysisService.page.appearancePreferenceClick(scheme);
-  switchThemeScheme(scheme);
+  chartService.postColors(switchThemeScheme(scheme));
 }
 
 export function AccountAppearanceScreen() {

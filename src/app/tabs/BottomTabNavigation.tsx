@@ -4,7 +4,7 @@ import { EMobileBottomTabRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { createTabs } from "../../platform/navigators";
 import { DeferredRender } from "../../ui/loading/DeferredRender";
-import { emptyScreen } from "../emptyScreen";
+import { onDemand } from "../../ui/loading/onDemand";
 import { HomeScreen } from "../home/HomeScreen";
 import { InfoScreen } from "../info/InfoScreen";
 import { MarketScreen } from "../markets/MarketScreen";
@@ -13,7 +13,9 @@ import { CustomButtonTabBar } from "./CustomButtonTabBar";
 
 const Tab = createTabs<RouteParameters>();
 
-const AssetsScreen = emptyScreen("Assets");
+const AssetsScreen = onDemand(
+  async () => (await import("../../account/assets/AssetsScreen")).AssetsScreen,
+);
 
 /** Told by the navigator as it renders: within a screen, `useNavigationState` is one change behind. */
 const ChosenTab = createContext<string | undefined>(undefined);

@@ -16,7 +16,7 @@ const setCookies = (cookies: Readonly<Record<string, string>>) =>
     .map(([name, value]) => `document.cookie = ${JSON.stringify(`${name}=${value}; path=/`)};`)
     .join("\n");
 
-const cookieHeader = (cookies: Readonly<Record<string, string>>) =>
+const headerOf = (cookies: Readonly<Record<string, string>>) =>
   Object.entries(cookies)
     .map(([name, value]) => `${name}=${value}`)
     .join("; ");
@@ -39,6 +39,7 @@ const EVERY_ORIGIN = ["*"];
 
 export function WebView(props: WebViewProps) {
   const { ref, address, label, cookies = {}, mayOpen, onLoad, onLoadEnd, onMessage } = props;
+  const { cookieHeader = headerOf(cookies) } = props;
   const origin = originOf(address);
   const view = useRef<NativeWebView<object>>(null);
   /** The origin of the page on show. A page may speak before it has loaded, and is answered then. */
@@ -66,7 +67,7 @@ export function WebView(props: WebViewProps) {
       accessibilityLabel={label}
       source={{
         uri: address,
-        ...(Object.keys(cookies).length > 0 && { headers: { Cookie: cookieHeader(cookies) } }),
+        ...(cookieHeader && { headers: { Cookie: cookieHeader } }),
       }}
       originWhitelist={EVERY_ORIGIN}
       injectedJavaScriptBeforeContentLoaded={`try {\n${setCookies(cookies)}\n${quietErrors}\n} catch {}\ntrue;`}

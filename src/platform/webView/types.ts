@@ -13,6 +13,8 @@ export interface WebViewProps {
   label: string;
   /** Cookies that come with the page load and that the page can read. */
   cookies?: Readonly<Record<string, string>>;
+  /** The page load's "Cookie" header, where that isn't `cookies`. Browsers let no app set one. */
+  cookieHeader?: string;
   /** Leaves nothing of the page on the device. */
   incognito?: boolean;
   /** Refuses links that lead away from the page. */

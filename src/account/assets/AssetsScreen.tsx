@@ -1,0 +1,61 @@
+import { useIsFocused } from "@react-navigation/native";
+import { useEffect } from "react";
+import { ScrollView, View } from "react-native";
+
+import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EPage } from "../../analytics/vocabulary";
+import { useCompanyAccess } from "../../core/company/company";
+import { convertSize } from "../../core/device";
+import { useOrderWithKeys } from "../../orders/orders";
+import { createStyles } from "../../ui/styles";
+import { useAppStateHandler } from "../../ui/useAppStateHandler";
+import { statisticsService } from "../statistics";
+import { refreshStatisticsBlock } from "./assetsRefresh";
+import { AssetsScreenHeader } from "./AssetsScreenHeader";
+import { AssetsScreenStatistics } from "./AssetsScreenStatistics";
+import { AssetsScreenDailyPNLChart, AssetsScreenPortfolioChart } from "./statisticsCharts";
+import { TopListings } from "./TopListings";
+
+/** The selected account at a glance. */
+export function AssetsScreen() {
+  const styles = useStyles();
+  const isFocused = useIsFocused();
+  // A tapped push may switch the account while this tab shows.
+  const { accountKey } = useOrderWithKeys(["accountKey"]);
+  useAppStateHandler({ callBack: refreshStatisticsBlock });
+
+  return (
+    <View style={styles.screen}>
+      <AssetsScreenHeader />
+      <ScrollView>
+        <AssetsScreenStatistics />
+        {isFocused && <AssetsWrapper key={accountKey} />}
+      </ScrollView>
+    </View>
+  );
+}
+
+/** One visit of the tab. A hidden tab holds no web page and follows no price. */
+function AssetsWrapper() {
+  const styles = useStyles();
+  const { portfolioPieChart } = useCompanyAccess();
+  useEffect(() => {
+    mixpanelAnalysisService.page.trackPageView(EPage.ASSETS);
+    void statisticsService.fetchProfitStatistics();
+    void statisticsService.fetchAssetsStatistics();
+    refreshStatisticsBlock();
+  }, []);
+
+  return (
+    <View style={styles.sections}>
+      <AssetsScreenDailyPNLChart />
+      <TopListings />
+      {portfolioPieChart && <AssetsScreenPortfolioChart />}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  screen: { flex: 1, backgroundColor: colors.background[1] },
+  sections: { marginBottom: convertSize(40) },
+}));

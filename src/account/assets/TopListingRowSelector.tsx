@@ -1,0 +1,89 @@
+import { memo } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
+import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
+import { SymbolRowMarket } from "../../market/list/SymbolRowMarket";
+import { LiveSymbolPrice } from "../../market/prices/LiveSymbolPrice";
+import { tradeService } from "../../market/tradeSymbol/trade";
+import { priceForDisplay } from "../../model/number";
+import type { OpenOrder } from "../../model/orderRecords";
+import type { SymbolListItem } from "../../model/symbol";
+import { OrderTypeText } from "../../orders/OrderTypeText";
+import { LiveOrderProfit } from "../../orders/positions/LiveOrderProfit";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
+import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+
+function openOnTradeTab({ symbol, decimal }: OpenOrder) {
+  tradeService.setSymbolFromOrder(symbol, decimal);
+  navigate(EMobileBottomTabRoutes.TRADE);
+}
+
+export const TopListingRowSelector = memo(function TopListingRowSelector({
+  order,
+  symbol,
+}: {
+  order: OpenOrder;
+  symbol?: SymbolListItem;
+}) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const disabled = order.isEnable === false;
+  return (
+    <View style={styles.row}>
+      <CustomTouchableOpacity
+        disabled={disabled}
+        style={styles.market}
+        onPress={() => openOnTradeTab(order)}
+      >
+        <SymbolRowMarket
+          symbol={order.symbol}
+          description={symbol?.description}
+          type={symbol?.type}
+          status={symbol?.status}
+          watch={symbol?.watch}
+          disabled={disabled}
+          widthPercentage={100}
+        />
+      </CustomTouchableOpacity>
+      <OrderTypeText orderType={order.orderType} size={15} />
+      <View style={styles.figures}>
+        <AndroidText numberOfLines={1} style={styles.price}>
+          <LiveSymbolPrice
+            symbol={order.symbol}
+            decimal={order.decimal}
+            orderType={order.orderType}
+            currentPrice={order.currentPrice}
+          />
+        </AndroidText>
+        <AndroidText numberOfLines={1} style={styles.detail}>
+          {priceForDisplay(order.openPrice, order.decimal)}
+        </AndroidText>
+      </View>
+      <View style={styles.profit}>
+        <AndroidText style={styles.detail}>{t("P/L")}</AndroidText>
+        <LiveOrderProfit order={order} size={15} />
+      </View>
+    </View>
+  );
+});
+
+const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
+  row: {
+    minHeight: convertSize(56),
+    flexDirection: "row",
+    alignItems: "center",
+    gap: convertSize(6),
+    paddingStart: mobile.basePaddingStart,
+    paddingEnd: mobile.basePaddingEnd,
+  },
+  // It gives way to long figures, which are never cut.
+  market: { width: "38%", flexShrink: 1, minHeight: 44, justifyContent: "center" },
+  figures: { flexGrow: 1, alignItems: "flex-end", gap: convertSize(2) },
+  profit: { minWidth: "20%", alignItems: "flex-end", gap: convertSize(2) },
+  price: { ...textStyles.bodyLarge, fontWeight: "500", fontVariant: ["tabular-nums"] },
+  detail: { ...textStyles.caption, color: colors.text[1], fontVariant: ["tabular-nums"] },
+}));

@@ -1,0 +1,63 @@
+import { useEffect } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { isRTL } from "../../core/language/language";
+import { useTranslation } from "../../core/language/translation";
+import { EMobileMainRoutes, navigate } from "../../core/navigation";
+import { symbolsService, useSymbolsWithKeys } from "../../market/symbols";
+import { EAssetsOrderTab } from "../../model/order";
+import { statisticsOutdated } from "../../orders/events";
+import { orderService, useOrderWithKeys } from "../../orders/orders";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
+import { FeatherIcon } from "../../ui/Icon";
+import { createStyles } from "../../ui/styles";
+import { ChartSectionTitle } from "./ChartSection";
+import { TopListingRowSelector } from "./TopListingRowSelector";
+import { topPositionsOf } from "./topPositions";
+
+const openPositions = () =>
+  navigate(EMobileMainRoutes.TRANSACTION, { defaultTab: EAssetsOrderTab.OPEN_POSITION });
+
+/** "My Trades": the newest open positions. Without any it takes no space. */
+export function TopListings() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { allSymbols } = useSymbolsWithKeys(["allSymbols"]);
+  const positions = topPositionsOf(useOrderWithKeys(["topListingOrders"]).topListingOrders);
+
+  useEffect(() => {
+    void symbolsService.initMarket().then(() => orderService.getTopListing());
+    // The profit of a position that was closed elsewhere mustn't run on here.
+    return statisticsOutdated.subscribe(() => void orderService.getTopListing());
+  }, []);
+
+  if (positions.length === 0) return null;
+  const chevron = (
+    <FeatherIcon name={isRTL() ? "chevron-left" : "chevron-right"} style={styles.chevron} />
+  );
+  return (
+    <View style={styles.section}>
+      <CustomTouchableOpacity style={styles.header} onPress={openPositions}>
+        <ChartSectionTitle title={t("My Trades")} suffix={chevron} />
+      </CustomTouchableOpacity>
+      {positions.map((order) => (
+        <TopListingRowSelector
+          key={order.orderId}
+          order={order}
+          symbol={allSymbols.find(({ symbol }) => symbol === order.symbol)}
+        />
+      ))}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  section: {
+    marginBottom: convertSize(20),
+    paddingBottom: convertSize(6),
+    backgroundColor: colors.background[0],
+  },
+  header: { minHeight: 44, justifyContent: "center" },
+  chevron: { color: colors.text[2] },
+}));
