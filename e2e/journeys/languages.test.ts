@@ -87,6 +87,8 @@ async function walk({ broker, page, read, see, tap }: Phone, language: string) {
   await check("notifications");
   await back();
   await tap("side-bar-option-assets");
+  await readOwn("Manage Funds").waitFor();
+  await readOwn("P/L").waitFor();
   await check("Assets");
 
   await tap("side-bar-option-home");
@@ -99,6 +101,9 @@ async function walk({ broker, page, read, see, tap }: Phone, language: string) {
     ["change-password", "Change Password"],
     ["linked-device", "Active Sessions"],
     ["biometrics-settings", "Biometrics Settings"],
+    ["appearance", "System"],
+    ["about", "Environment"],
+    ["help-support", "Contact Information"],
   ] as const) {
     await tap(`setting-option-${row}`);
     await see("account-logout").waitFor({ state: "hidden" });

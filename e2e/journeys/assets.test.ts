@@ -1,0 +1,109 @@
+import assert from "node:assert/strict";
+import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+
+openBrowserForFile();
+
+/** What the two chart pages were opened with. */
+const charts = ({ page }: Phone) =>
+  page
+    .frames()
+    .filter((frame) => /type=(PROFIT_LOSS|ASSETS)/.test(frame.url()))
+    .map((frame) => new URL(frame.url()).searchParams);
+
+const chartsHave = (phone: Phone, key: string, fits: (value: string | null) => boolean) =>
+  until(async () => charts(phone).filter((query) => fits(query.get(key))).length === 2);
+
+const portfolioIsIn = (phone: Phone, currency: string) =>
+  until(async () =>
+    charts(phone).some((query) => query.get("assetsStatistic[currency]") === currency),
+  );
+
+journey(
+  "Assets shows the account's figures, and follows trades and the appearance",
+  async (phone) => {
+    const { broker, page, read, see, tap } = phone;
+    await broker.control("position", {
+      accountNumber: 500101,
+      symbol: "NZDUSD",
+      orderType: 1,
+      lotSize: 0.1,
+    });
+    await phone.signIn();
+    await tap("side-bar-option-assets");
+    await read("$10,000.00").waitFor();
+    await read("$2,500.00").waitFor();
+    await portfolioIsIn(phone, "USD");
+    await until(async () =>
+      charts(phone).some((query) => query.has("profitsStatistic[13][profit]")),
+    );
+    await read("NZDUSD").waitFor();
+    await phone.picture("assets");
+
+    const desk = await broker.signIn(500101);
+    const { result: positions } = await desk.ask("GET", "/api/order/v2?symbol=NZDUSD");
+    let pageLoads = 0;
+    page.on("framenavigated", () => (pageLoads += 1));
+    assert.equal(
+      (await desk.ask("PUT", "/api/trade/v1/bulk", { orderList: positions })).code,
+      "200",
+    );
+    await read("NZDUSD").waitFor({ state: "hidden" });
+    await read("$10,000.00").waitFor({ state: "hidden" });
+    assert.equal(pageLoads, 0, "a new balance made a chart flicker");
+
+    const BACKGROUND = "colors[background][0]";
+    const light = charts(phone)[0]?.get(BACKGROUND);
+    await tap("setting-button");
+    await tap("setting-option-appearance");
+    assert.deepEqual(charts(phone), []);
+    await read("Dark").tap();
+    await tap("navigation-back-button");
+    await see("setting-option-appearance").getByText("Dark").waitFor();
+    await tap("navigation-back-button");
+    await chartsHave(phone, BACKGROUND, (color) => color !== light);
+    await phone.picture("assets-dark");
+
+    await read("EURUSD").tap();
+    await see("symbol-overview-id").getByText("EURUSD").waitFor();
+  },
+);
+
+journey("late answers about the old account never show on Assets", async (phone) => {
+  const { page, read, see, tap } = phone;
+  await phone.signIn();
+  await tap("side-bar-option-assets");
+  await read("My Trades").waitFor();
+  await portfolioIsIn(phone, "USD");
+  await tap("side-bar-option-home");
+
+  const paths = [
+    "statistics/v1/account",
+    "statistics/v1/profits",
+    "statistics/v1/daily",
+    "order/v2",
+  ];
+  const addresses = paths.map((path) => new RegExp(`/api/${path}(\\?|$)`));
+  const late = await Promise.all(addresses.map((address) => holdAnswer(page, address)));
+  await Promise.all([
+    ...addresses.map((address) => page.waitForRequest(address)),
+    tap("side-bar-option-assets"),
+  ]);
+  await tap("setting-button");
+  await read("Switch Account").tap();
+  await read(/^500102/).tap();
+  await read("OK").tap();
+
+  const addressesOpened: string[] = [];
+  page.on("framenavigated", (frame) => addressesOpened.push(decodeURIComponent(frame.url())));
+  await tap("side-bar-option-assets");
+  await portfolioIsIn(phone, "EUR");
+  await Promise.all(late.map((letGo) => letGo()));
+  await tap("refresh-account-button");
+  await see("account-id").getByText("500102").waitFor();
+  await read("€100.00").waitFor();
+  assert.equal(await read(/^-?\$|^My Trades$/).count(), 0);
+  assert.deepEqual(
+    addressesOpened.filter((address) => /USD|\[profit\]=-?[1-9]/.test(address)),
+    [],
+  );
+});
