@@ -1,0 +1,55 @@
+import { EOrderBalanceType, EOrderStatus, EOrderType } from "../model/order";
+import { changeLanguage } from "./language/language";
+import * as labels from "./orderLabels";
+
+const { BALANCE, BUY, BUY_STOP_LIMIT, CREDIT, SELL, SELL_LIMIT } = EOrderType;
+/** As a newer back end may send it. */
+const unknown = JSON.parse("77");
+
+test.each<[string | undefined, () => string | undefined]>([
+  ["BUY STOP LIMIT ORDER", () => labels.mapOrderTypeToText(BUY_STOP_LIMIT, true)],
+  ["CREDIT", () => labels.mapOrderTypeToText(CREDIT, true)],
+  ["BUY", () => labels.mapOrderTypeToText(BUY)],
+  ["77", () => labels.mapOrderTypeToText(unknown)],
+  ["Sell Limit", () => labels.getOrderTypeTextForChart(SELL_LIMIT)],
+  ["Close Normal", () => labels.mapOrderStateToText(3).orderStateText],
+  ["Created", () => labels.mapOrderStateToTextCentroid(0).orderStateText],
+  [undefined, () => labels.mapOrderStateToTextCentroid().orderStateText],
+  ["OUT BY", () => labels.mapDealDirectionToText(3).dealDirectionText],
+  ["Fill or Kill", () => labels.mapOrderFillPolicyToText(0)],
+  ["", () => labels.mapOrderFillPolicyToText(unknown)],
+  [
+    "Subscription",
+    () =>
+      labels.mapOrderStatusWithTypeToText({
+        orderType: BALANCE,
+        orderBalanceType: EOrderBalanceType.SUBSCRIPTION,
+      }),
+  ],
+  [
+    "Closed",
+    () => labels.mapOrderStatusWithTypeToText({ orderType: BALANCE, status: EOrderStatus.CLOSED }),
+  ],
+  [
+    "Cancelled",
+    () => labels.mapOrderStatusWithTypeToText({ orderType: SELL, status: EOrderStatus.DELETED }),
+  ],
+  ["Buy order closed successfully.", () => labels.mapCloseOrderTypeToText(BUY)],
+  [
+    "Sell Limit order deleted successfully.",
+    () => labels.mapCloseOrderTypeToText(SELL_LIMIT, false),
+  ],
+  ["", () => labels.mapCloseOrderTypeToText(BALANCE)],
+  ["Market Order Submitted", () => labels.mapAlertMessageTitleNewOrder()],
+  ["Stop Limit Order Updated", () => labels.mapAlertMessageTitleUpdateOrder("STOP_LIMIT")],
+  ["System General Error", () => labels.getOrderErrorTitle("10047")],
+  ["Invalid order", () => labels.getOrderErrorTitle("A_1002")],
+  ["Invalid order", () => labels.getOrderErrorTitle()],
+  ["CLOSE", labels.getCloseOrderTextByLanguage],
+])("label %#: %s", (text, label) => expect(label()).toBe(text));
+
+test("labels follow a change of language", async () => {
+  await changeLanguage({ language: "es_ES" });
+  expect(labels.mapOrderTypeToText(BUY)).toMatch(/^COMPRA/);
+  expect(labels.getCloseOrderTextByLanguage()).toMatch(/^CERRAR ./);
+});

@@ -1,0 +1,136 @@
+import { waitFor } from "@testing-library/react";
+
+import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
+import { control } from "../../../scripts/jest/broker";
+import { chartService } from "../../charts/chart";
+import { trackOrderParamsOf } from "../../charts/trackers/trackedOrders";
+import type { OpenOrder } from "../../model/orderRecords";
+import { endSession, startSession } from "../../session/testSession";
+import { orderService } from "../orders";
+import { openPositions, watchTrades } from "../testOrders";
+import { closeOrderService } from "./closeOrder";
+import { createCloseMarketOrderParam } from "./requests";
+
+const TRADE = "/api/trade/v2";
+let position: OpenOrder;
+
+function close(size?: string) {
+  closeOrderService.initOpenPosition(position);
+  if (size !== undefined) closeOrderService.setLotSize(size);
+  return closeOrderService.closeOrder();
+}
+
+const state = () => ({
+  count: orderService.context.marketOrderCounts,
+  isTracked: chartService.context.orderTrackers.length > 0,
+});
+
+beforeEach(async () => {
+  await startSession();
+  position = await openPositions({ lotSize: 1 });
+  await orderService.getOrderCounts(false);
+  chartService.trackOrder(trackOrderParamsOf(position));
+});
+afterEach(endSession);
+
+test("a part of a position leaves its count and its line on the chart; the rest takes both", async () => {
+  const { count } = state();
+  const sent = await watchTrades();
+  expect((await close("0.4"))?.success).toBe(true);
+  expect(state()).toEqual({ count, isTracked: true });
+  position = { ...position, lotSize: 0.6 };
+  expect((await close())?.success).toBe(true);
+  expect(state()).toEqual({ count: count - 1, isTracked: false });
+  const { symbol, orderId, marketFillPolicy } = position;
+  const body = { symbol, orderId, fillPolicy: marketFillPolicy?.[0] };
+  expect(await sent()).toMatchObject([
+    { body: { ...body, lotSize: 0.4 } },
+    { body: { ...body, lotSize: 0.6 } },
+  ]);
+});
+
+test("two taps in one tick close one part", async () => {
+  const sent = await watchTrades();
+  const results = await Promise.all([close("0.1"), close("0.1")]);
+  expect(results).toMatchObject([{ success: true }, undefined]);
+  expect(await sent()).toHaveLength(1);
+});
+
+test("the row of a closed position sends nothing until a newer list has come", async () => {
+  const older = holdAnswer("/api/order/v2");
+  void orderService.softRefreshOrders();
+  await older.answered;
+  await close();
+  await older.release();
+  expect(await close()).toBeUndefined();
+  await orderService.softRefreshOrders();
+  expect(closeOrderService.isBusy(position.orderId)).toBe(false);
+});
+
+test("a refusal inside a 200 closes nothing, and may be tried again", async () => {
+  const before = state();
+  await control("fail", { path: TRADE, status: 200, code: "10019" });
+  expect(await close()).toMatchObject({
+    success: false,
+    message: "The request cannot be completed due to insufficient funds.",
+  });
+  expect(state()).toEqual(before);
+  expect((await close())?.success).toBe(true);
+});
+
+test("after a lost reply the list shows what the broker has done, and nothing is sent again", async () => {
+  const sent = await watchTrades();
+  await control("fail", { path: TRADE, drop: true });
+  expect(await close("0.25")).toMatchObject({ error: { isOutcomeUnknown: true } });
+  expect(await close("0.25")).toBeUndefined();
+  await waitFor(() => expect(orderService.context.orders[0]?.lotSize).toBe(0.75), {
+    timeout: 10_000,
+  });
+  expect(await sent()).toHaveLength(1);
+});
+
+test("the end of a close leaves the question about another position alone", async () => {
+  const other = await openPositions({});
+  const reply = holdAnswer(TRADE);
+  const closing = close();
+  closeOrderService.initOpenPosition({ ...other, marketFillPolicy: undefined });
+  expect(closeOrderService.context).toMatchObject({
+    submitting: true,
+    values: { fillPolicy: undefined },
+  });
+  await reply.release();
+  await closing;
+  expect(closeOrderService.context).toMatchObject({
+    submitting: false,
+    order: { orderId: other.orderId },
+  });
+});
+
+test("without a size nothing is sent", async () => {
+  expect(await close("")).toMatchObject({ success: false, message: "Size is required" });
+});
+
+test("a deletion needs the broker's yes", async () => {
+  await orderService.softRefreshPendingOrders();
+  const [order] = orderService.context.pendingOrders;
+  if (!order) throw new Error("No pending order is listed");
+  answerWith(TRADE, { code: "200", result: false });
+  expect(await closeOrderService.closeLimitOrder({ order })).toMatchObject({
+    success: false,
+    message: "Unexpected error",
+  });
+  expect((await closeOrderService.closeLimitOrder({ order }))?.success).toBe(true);
+});
+
+test.each([
+  [1, [0, 1], true, 1],
+  [0, [1, 2], true, 1],
+  [1, [], true, 0],
+  [1, [0, 1], false, undefined],
+] as const)(
+  "in bulk, policy %d of %j (MetaTrader 5: %s) is sent as %s",
+  (fillPolicy, allowed, isMT5, sent) => {
+    const order = { ...position, fillPolicy, marketFillPolicy: [...allowed] };
+    expect(createCloseMarketOrderParam(order, isMT5).fillPolicy).toBe(sent);
+  },
+);

@@ -1,0 +1,232 @@
+import { waitFor } from "@testing-library/react";
+
+import { answerWith, holdAnswer } from "../../scripts/jest/answers";
+import { control, requestsUnder } from "../../scripts/jest/broker";
+import { kSeparator } from "../model/number";
+import { EOrderType } from "../model/order";
+import { connectionOpened, orderChanged } from "../realtime/events";
+import { authService } from "../session/auth";
+import { accountLeft } from "../session/events";
+import { endSession, startSession } from "../session/testSession";
+import { statisticsOutdated } from "./events";
+import { orderService } from "./orders";
+import { profitAt } from "./positions/profit";
+import { openPositions, switchTo, watchTrades } from "./testOrders";
+
+const POSITIONS = "/api/order/v2";
+const PENDING = "/api/order/v1/pending";
+const HISTORY = "/api/order/v3/histories";
+const DEALS = "/api/order/v1/deal/histories";
+const COUNTS = "/api/order/v1/counts";
+const BULK_CLOSE = "/api/trade/v1/bulk";
+const PATIENCE = { timeout: 10_000 };
+
+const symbols = () => orderService.context.orders.map(({ symbol }) => symbol);
+const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000);
+
+/** Gives the paths of the lists that are asked for from now on. */
+async function watchFetches() {
+  const before = (await requestsUnder("/api/order")).length;
+  return async () =>
+    new Set(
+      (await requestsUnder("/api/order")).slice(before).map(({ path }) => path.split("?")[0]),
+    );
+}
+
+beforeEach(async () => {
+  await startSession();
+  if (authService.context.selectedTradingAccount?.accountNumber !== 500101) await switchTo(500101);
+});
+afterEach(endSession);
+
+describe("the lists", () => {
+  test("the newest position stands on top, also after a look at a history", async () => {
+    await orderService.softRefreshOrderHistory();
+    await orderService.softRefreshOrders();
+    expect(symbols()).toEqual(["XAUUSD", "EURUSD"]);
+    const closeTimes = orderService.context.orderHistories.map(({ closeTime }) => closeTime);
+    expect(closeTimes).toEqual([...closeTimes].sort((one, other) => other - one));
+  });
+
+  test("a refusal inside a 200 takes no position away, and is told", async () => {
+    await orderService.softRefreshOrders();
+    answerWith(POSITIONS, { code: "500", message: "Busy" });
+    await orderService.refreshList("orders", { withLoader: true });
+    expect(symbols()).toHaveLength(2);
+    expect(orderService.context.openOrdersInitialCall).toBe(false);
+    expect(orderService.context.fetchErrors.orders).toBeTruthy();
+    await orderService.softRefreshOrders();
+    expect(orderService.context.fetchErrors.orders).toBeUndefined();
+  });
+
+  test("nothing of the old account is listed from the moment of a switch, however late it answers", async () => {
+    const fetchAll = () =>
+      Promise.all([
+        orderService.softRefreshOrders(),
+        orderService.softRefreshPendingOrders(),
+        orderService.softRefreshOrderHistory(),
+        orderService.getOrderCounts(false),
+      ]);
+    await Promise.all([fetchAll(), orderService.getTopListing()]);
+    const { accountKey } = orderService.context;
+    const answers = [POSITIONS, PENDING, HISTORY, COUNTS].map((path) => holdAnswer(path));
+    const late = fetchAll();
+    await Promise.all(answers.map(({ answered }) => answered));
+
+    let atTheSwitch;
+    const stop = accountLeft.subscribe(() => (atTheSwitch = orderService.getCurrentContext()));
+    await switchTo(500102);
+    stop();
+    await Promise.all([late, ...answers.map((answer) => answer.release())]);
+
+    const nothing = {
+      orders: [],
+      pendingOrders: [],
+      orderHistories: [],
+      topListingOrders: [],
+      marketOrderCounts: 0,
+    };
+    expect(atTheSwitch).toMatchObject({ ...nothing, accountKey: undefined });
+    expect(orderService.context).toMatchObject(nothing);
+    expect(orderService.getProfitTrackingOrders()).toEqual([]);
+    expect([accountKey, undefined]).not.toContain(orderService.context.accountKey);
+  });
+
+  test("a history ends with the range that was chosen last", async () => {
+    const older = holdAnswer(HISTORY);
+    void orderService.setHistoryDateRange({ from: daysAgo(60), to: new Date() }, "orderHistories");
+    await older.answered;
+    await orderService.setHistoryDateRange(
+      { from: daysAgo(48), to: daysAgo(44) },
+      "orderHistories",
+    );
+    await older.release();
+    expect(orderService.context.orderHistories).toMatchObject([{ symbol: "NZDUSD" }]);
+  });
+
+  test('each account keeps its own "Show all symbols"', async () => {
+    orderService.setShowAllSymbols(true, authService.context.selectedTradingAccount?.accountId);
+    await switchTo(500102);
+    expect(orderService.context.showAllSymbols).toBe(false);
+    await switchTo(500101);
+    expect(orderService.context.showAllSymbols).toBe(true);
+  });
+});
+
+describe("refreshes on MetaTrader 5", () => {
+  test.each([
+    [
+      "a new pending order",
+      () => orderChanged.announce({ C: EOrderType.BUY_LIMIT, T: 0 }),
+      [COUNTS, PENDING],
+    ],
+    [
+      "a closed position",
+      () => orderChanged.announce({ C: EOrderType.SELL, T: 1 }),
+      [COUNTS, POSITIONS, HISTORY, DEALS],
+    ],
+    [
+      "a reconnect",
+      () => connectionOpened.announce({ isReconnect: true }),
+      [COUNTS, POSITIONS, PENDING, HISTORY, DEALS],
+    ],
+  ])("after %s", async (_name, happen, paths) => {
+    const fetched = await watchFetches();
+    const outdated = jest.fn();
+    const stop = statisticsOutdated.subscribe(outdated);
+    happen();
+    await waitFor(() => expect(outdated).toHaveBeenCalled(), PATIENCE);
+    await waitFor(async () => expect(await fetched()).toEqual(new Set(paths)), PATIENCE);
+    stop();
+  });
+
+  test("a position that goes during a bulk delete leaves the list", async () => {
+    await Promise.all([orderService.softRefreshOrders(), orderService.softRefreshPendingOrders()]);
+    const reply = holdAnswer("/api/trade/v1/limit/bulk");
+    const deleting = orderService.bulkDeletePending({ assetPage: true });
+    await reply.answered;
+    await control("price", { symbol: "EURUSD", bid: 1.13, ask: 1.1301 }); // its take profit
+    await orderService.webSocketOrBulkCloseRefreshOrders({ refreshOpenOrders: true });
+    expect(symbols()).toContain("EURUSD");
+    await reply.release();
+    expect((await deleting)?.message).toBe("Pending order #71000252 has been deleted.");
+    await waitFor(() => {
+      expect(symbols()).toEqual(["XAUUSD"]);
+      expect(orderService.context.pendingOrders).toEqual([]);
+    }, PATIENCE);
+  });
+});
+
+describe("a bulk close", () => {
+  const close = (orderProfitStatus: "ALL" | "PROFIT" | "LOSS") =>
+    orderService.bulkCloseMarket({ assetPage: true, orderProfitStatus });
+  beforeEach(() => switchTo(500901));
+
+  test("takes the first thirty winners, once, wherever they stand", async () => {
+    await openPositions({ openPrice: 0.75 }, 10);
+    const { orderId: first } = await openPositions({ openPrice: 0.55 }, 35);
+    const sent = await watchTrades();
+    const [result, second] = await Promise.all([close("PROFIT"), close("PROFIT")]);
+    expect(result?.message).toMatch(new RegExp(`^Positions #${first}, .* and 27 others`));
+    expect(second).toBeUndefined();
+    expect(await sent()).toHaveLength(1);
+    await orderService.softRefreshOrders();
+    expect(orderService.context.orders.filter(({ profit }) => profit < 0)).toHaveLength(10);
+    await close("ALL");
+  });
+
+  test("of losers spares a position that has become a winner since the last fetch", async () => {
+    expect((await openPositions({ openPrice: 0.7 })).profit).toBeLessThan(0);
+    await control("price", { symbol: "AUDUSD", bid: 0.8, ask: 0.8001 });
+    const sent = await watchTrades();
+    expect(await close("LOSS")).toMatchObject({
+      success: false,
+      message: "No order has been closed.",
+    });
+    expect(await sent()).toEqual([]);
+  });
+
+  test("sends nothing for an account that was left meanwhile", async () => {
+    await openPositions({});
+    const sent = await watchTrades();
+    const fetch = holdAnswer(POSITIONS);
+    const closing = close("ALL");
+    await fetch.answered;
+    await switchTo(500101);
+    await fetch.release();
+    expect((await closing)?.success).toBe(false);
+    expect(await sent()).toEqual([]);
+    expect(orderService.context.loadingBulkClose).toBe(false);
+  });
+
+  test("whose reply is lost isn't sent again, and the list shows what came of it", async () => {
+    await openPositions({});
+    const sent = await watchTrades();
+    await control("fail", { path: BULK_CLOSE, drop: true });
+    expect((await close("ALL"))?.message).toBe("An error occurred while processing the request.");
+    await waitFor(() => expect(symbols()).toEqual([]), PATIENCE);
+    expect(await sent()).toHaveLength(1);
+  });
+});
+
+test("at the broker's price and rate, every kind of symbol has the broker's profit to the cent", async () => {
+  await switchTo(500102);
+  await control("symbol", { symbol: "USOIL", tickValue: 12.5 });
+  const positions = {
+    GBPUSD: 1.21117,
+    USDJPY: 147.123,
+    XAUUSD: 2301.37,
+    USOIL: 70.13,
+    US500: 5100.3,
+    BTCUSD: 60_001.11,
+  };
+  for (const [symbol, openPrice] of Object.entries(positions)) {
+    for (const orderType of [0, 1] as const) {
+      const position = await openPositions({ symbol, openPrice, orderType, lotSize: 0.03 });
+      const side = orderType === EOrderType.BUY ? "liveSell" : "liveBuy";
+      const quote = { liveBuy: 1, liveSell: 1, [side]: position.currentPrice, isOutdated: false };
+      const profit = profitAt({ ...position, profit: NaN }, quote);
+      expect([symbol, kSeparator(profit, 2)]).toEqual([symbol, kSeparator(position.profit, 2)]);
+    }
+  }
+});
