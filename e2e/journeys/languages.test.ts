@@ -78,6 +78,7 @@ async function walk({ broker, page, read, see, tap }: Phone, language: string) {
   await tap("symbol-preference-cancel");
   await readOwn("Shares").tap();
   await read("AAPL").tap();
+  await tap("tab-asset-specification");
   await readOwn("Trading Hours").waitFor();
   await check("Trade");
   await tap("side-bar-option-information");
