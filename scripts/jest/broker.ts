@@ -23,3 +23,9 @@ export async function signIn(userId = "trader@example.com"): Promise<string> {
   const login = { source: "ANDROID_APP", userId, password: "Trade-Demo-2026", deviceId: "test" };
   return (await ask("POST", "/api/auth/v1/company/mobile/login", login)).token;
 }
+
+/** Gives what is asked for under a path from now on. */
+export async function watchRequests(path: string) {
+  const before = (await requestsUnder(path)).length;
+  return async () => (await requestsUnder(path)).slice(before);
+}

@@ -1,9 +1,10 @@
 import { waitFor } from "@testing-library/react";
 
 import { answerWith, holdAnswer } from "../../scripts/jest/answers";
-import { control, requestsUnder } from "../../scripts/jest/broker";
+import { control, watchRequests } from "../../scripts/jest/broker";
 import { kSeparator } from "../model/number";
 import { EOrderType } from "../model/order";
+import type { OpenOrder } from "../model/orderRecords";
 import { connectionOpened, orderChanged } from "../realtime/events";
 import { authService } from "../session/auth";
 import { accountLeft } from "../session/events";
@@ -11,7 +12,6 @@ import { endSession, startSession } from "../session/testSession";
 import { statisticsOutdated } from "./events";
 import { orderService } from "./orders";
 import { profitAt } from "./positions/profit";
-import { openPositions, switchTo, watchTrades } from "./testOrders";
 
 const POSITIONS = "/api/order/v2";
 const PENDING = "/api/order/v1/pending";
@@ -24,13 +24,27 @@ const PATIENCE = { timeout: 10_000 };
 const symbols = () => orderService.context.orders.map(({ symbol }) => symbol);
 const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000);
 
-/** Gives the paths of the lists that are asked for from now on. */
-async function watchFetches() {
-  const before = (await requestsUnder("/api/order")).length;
-  return async () =>
-    new Set(
-      (await requestsUnder("/api/order")).slice(before).map(({ path }) => path.split("?")[0]),
-    );
+async function switchTo(accountNumber: number) {
+  const accounts = authService.context.userProfile?.tradingAccounts ?? [];
+  const account = accounts.find((entry) => entry.accountNumber === accountNumber);
+  if (!account) throw new Error(`${accountNumber} isn't listed`);
+  await authService.nativeSwitchTradingAccount(account);
+}
+
+/** Books positions on the selected account and lists them. Gives the first. */
+async function openPositions(
+  position: Partial<Pick<OpenOrder, "symbol" | "orderType" | "lotSize" | "openPrice">>,
+  count = 1,
+) {
+  const { accountNumber } = authService.context.selectedTradingAccount ?? {};
+  const defaults = { symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
+  const [id] = await control("position", { accountNumber, ...defaults, ...position, count });
+  // The refresh that follows a message of the broker may take a fetch's place.
+  for (;;) {
+    await orderService.softRefreshOrders();
+    const listed = orderService.context.orders.find(({ orderId }) => orderId === id);
+    if (listed) return listed;
+  }
 }
 
 beforeEach(async () => {
@@ -131,7 +145,8 @@ describe("refreshes on MetaTrader 5", () => {
       [COUNTS, POSITIONS, PENDING, HISTORY, DEALS],
     ],
   ])("after %s", async (_name, happen, paths) => {
-    const fetched = await watchFetches();
+    const asked = await watchRequests("/api/order");
+    const fetched = async () => new Set((await asked()).map(({ path }) => path.split("?")[0]));
     const outdated = jest.fn();
     const stop = statisticsOutdated.subscribe(outdated);
     happen();
@@ -165,7 +180,7 @@ describe("a bulk close", () => {
   test("takes the first thirty winners, once, wherever they stand", async () => {
     await openPositions({ openPrice: 0.75 }, 10);
     const { orderId: first } = await openPositions({ openPrice: 0.55 }, 35);
-    const sent = await watchTrades();
+    const sent = await watchRequests("/api/trade");
     const [result, second] = await Promise.all([close("PROFIT"), close("PROFIT")]);
     expect(result?.message).toMatch(new RegExp(`^Positions #${first}, .* and 27 others`));
     expect(second).toBeUndefined();
@@ -178,7 +193,7 @@ describe("a bulk close", () => {
   test("of losers spares a position that has become a winner since the last fetch", async () => {
     expect((await openPositions({ openPrice: 0.7 })).profit).toBeLessThan(0);
     await control("price", { symbol: "AUDUSD", bid: 0.8, ask: 0.8001 });
-    const sent = await watchTrades();
+    const sent = await watchRequests("/api/trade");
     expect(await close("LOSS")).toMatchObject({
       success: false,
       message: "No order has been closed.",
@@ -188,7 +203,7 @@ describe("a bulk close", () => {
 
   test("sends nothing for an account that was left meanwhile", async () => {
     await openPositions({});
-    const sent = await watchTrades();
+    const sent = await watchRequests("/api/trade");
     const fetch = holdAnswer(POSITIONS);
     const closing = close("ALL");
     await fetch.answered;
@@ -201,7 +216,7 @@ describe("a bulk close", () => {
 
   test("whose reply is lost isn't sent again, and the list shows what came of it", async () => {
     await openPositions({});
-    const sent = await watchTrades();
+    const sent = await watchRequests("/api/trade");
     await control("fail", { path: BULK_CLOSE, drop: true });
     expect((await close("ALL"))?.message).toBe("An error occurred while processing the request.");
     await waitFor(() => expect(symbols()).toEqual([]), PATIENCE);

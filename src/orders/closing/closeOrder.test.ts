@@ -1,13 +1,12 @@
 import { waitFor } from "@testing-library/react";
 
 import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
-import { control } from "../../../scripts/jest/broker";
+import { control, watchRequests } from "../../../scripts/jest/broker";
 import { chartService } from "../../charts/chart";
 import { trackOrderParamsOf } from "../../charts/trackers/trackedOrders";
 import type { OpenOrder } from "../../model/orderRecords";
 import { endSession, startSession } from "../../session/testSession";
 import { orderService } from "../orders";
-import { openPositions, watchTrades } from "../testOrders";
 import { closeOrderService } from "./closeOrder";
 import { createCloseMarketOrderParam } from "./requests";
 
@@ -26,8 +25,13 @@ const state = () => ({
 });
 
 beforeEach(async () => {
+  // Before the session: no message of it sets off a refresh in the middle of a test.
+  await control("position", { accountNumber: 500101, symbol: "AUDUSD", orderType: 0, lotSize: 1 });
   await startSession();
-  position = await openPositions({ lotSize: 1 });
+  await orderService.softRefreshOrders();
+  const [newest] = orderService.context.orders;
+  if (!newest) throw new Error("No position is listed");
+  position = newest;
   await orderService.getOrderCounts(false);
   chartService.trackOrder(trackOrderParamsOf(position));
 });
@@ -35,7 +39,7 @@ afterEach(endSession);
 
 test("a part of a position leaves its count and its line on the chart; the rest takes both", async () => {
   const { count } = state();
-  const sent = await watchTrades();
+  const sent = await watchRequests(TRADE);
   expect((await close("0.4"))?.success).toBe(true);
   expect(state()).toEqual({ count, isTracked: true });
   position = { ...position, lotSize: 0.6 };
@@ -50,7 +54,7 @@ test("a part of a position leaves its count and its line on the chart; the rest 
 });
 
 test("two taps in one tick close one part", async () => {
-  const sent = await watchTrades();
+  const sent = await watchRequests(TRADE);
   const results = await Promise.all([close("0.1"), close("0.1")]);
   expect(results).toMatchObject([{ success: true }, undefined]);
   expect(await sent()).toHaveLength(1);
@@ -79,7 +83,7 @@ test("a refusal inside a 200 closes nothing, and may be tried again", async () =
 });
 
 test("after a lost reply the list shows what the broker has done, and nothing is sent again", async () => {
-  const sent = await watchTrades();
+  const sent = await watchRequests(TRADE);
   await control("fail", { path: TRADE, drop: true });
   expect(await close("0.25")).toMatchObject({ error: { isOutcomeUnknown: true } });
   expect(await close("0.25")).toBeUndefined();
@@ -90,7 +94,7 @@ test("after a lost reply the list shows what the broker has done, and nothing is
 });
 
 test("the end of a close leaves the question about another position alone", async () => {
-  const other = await openPositions({});
+  const other = { ...position, orderId: 1 };
   const reply = holdAnswer(TRADE);
   const closing = close();
   closeOrderService.initOpenPosition({ ...other, marketFillPolicy: undefined });

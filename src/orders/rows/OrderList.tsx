@@ -8,7 +8,7 @@ import { convertSize } from "../../core/device";
 import type { OrderId } from "../../model/orderRecords";
 import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
-import { PullToRefresh } from "../../ui/lists/PullToRefresh";
+import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
 import { Loader } from "../../ui/loading/Loader";
 import { ModalBottomSheet } from "../../ui/sheets/ModalBottomSheet";
 import { LOADER_FLAGS } from "../orderLists";
@@ -54,7 +54,11 @@ export function OrderList<Order extends { orderId: OrderId; symbol: string }>({
 }: OrderListProps<Order>) {
   const flag = LOADER_FLAGS[list];
   const isLoading = useOrderWithKeys([flag])[flag];
-  const pull = usePullToRefresh(list);
+  // A pull raises no loader: the list would jump away under the finger.
+  const pull = usePullToRefresh(async () => {
+    await companyService.init();
+    await orderService.refreshList(list);
+  });
   // The sheet keeps the record of the tap, whatever becomes of the list.
   const [expanded, setExpanded] = useState<Order>();
 
@@ -112,18 +116,6 @@ export function OrderListLoader() {
       <Loader size={24} colorIndex={2} />
     </View>
   );
-}
-
-/** It raises no loader: the list would jump away under the finger. */
-function usePullToRefresh(list: ListName) {
-  const [refreshing, setRefreshing] = useState(false);
-  const refresh = async () => {
-    setRefreshing(true);
-    await companyService.init();
-    await orderService.refreshList(list);
-    setRefreshing(false);
-  };
-  return <PullToRefresh refreshing={refreshing} onRefresh={() => void refresh()} />;
 }
 
 const styles = StyleSheet.create({
