@@ -1,0 +1,29 @@
+import { story } from "../story";
+
+story(
+  "a balance follows a switch of account and an outage, until the broker ends the session",
+  async (phone) => {
+    const { broker, read, see, tap } = phone;
+    await phone.signIn();
+    await read("available-balance-amount", "$10,000.00");
+    await tap("available-balance-dropdown");
+    await see("Equity");
+    await tap("modal-close-button");
+
+    await tap("account-selector");
+    await tap("Switch Account");
+    await tap(/^500102/);
+    await see("Account switched");
+    await tap("OK");
+    await read("available-balance-amount", "€2,500.00");
+
+    await broker.control("sockets", { drop: "CLEAN", accept: false });
+    await broker.control("ledger", { accountNumber: 500102, type: "DEPOSIT", amount: 1 });
+    await broker.control("sockets", { accept: true });
+    await read("available-balance-amount", "€2,501.00");
+
+    await broker.control("session", { accountNumber: 500102, end: true });
+    await tap("reset-password-link");
+    await see("reset-password-email-input");
+  },
+);
