@@ -12,7 +12,6 @@ const SEEDED_ARTICLES = 130;
 const SEEDED_INTERVAL_MS = 25 * MINUTE;
 const PUBLISH_INTERVAL_MS = 10 * MINUTE;
 const MOST_ARTICLES = 1000;
-const PICTURES = 6;
 
 const newsQuery = z.object({
   numberOfNews: queryNumber.pipe(z.number().min(0)),
@@ -37,7 +36,7 @@ export function publishNews({ clock, random }: World, market: Market): Publicati
 
   function write(time: number) {
     const number = ++written;
-    const { symbol, title, summary } = STORIES[number % STORIES.length] ?? STORIES[0];
+    const { symbol, picture, title, summary } = STORIES[number % STORIES.length] ?? STORIES[0];
     const figures = figuresOf(symbol ?? chance.pick(["EURUSD", "GBPJPY", "US500", "AAPL", "TSLA"]));
     const article = {
       Id: 9000 + number,
@@ -46,7 +45,7 @@ export function publishNews({ clock, random }: World, market: Market): Publicati
       Summary: summary,
       AuthorName: AUTHORS[number % AUTHORS.length],
       // Counted so that the newest of the seeded ones has a picture and a body.
-      ImageSmall: number % 5 === 2 ? "" : `/static/info/news/${(number % PICTURES) + 1}.png`,
+      ImageSmall: number % 5 === 2 ? "" : `/static/info/news/${picture}.png`,
       HtmlContent: bodyOf(number + 3, summary, figures),
     };
     articles = [article, ...articles.slice(0, MOST_ARTICLES - 1)];
