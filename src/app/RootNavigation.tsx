@@ -2,7 +2,13 @@ import { useEffect, useState } from "react";
 
 import { useCompanyWithKeys } from "../core/company/company";
 import { useMaintenance } from "../core/api/maintenance";
-import { navigationRef } from "../core/navigation";
+import {
+  EMobileAuthRoutes,
+  EMobileBottomTabRoutes,
+  EMobileMainRoutes,
+  getCurrentRoute,
+  navigationRef,
+} from "../core/navigation";
 import { useMarketing } from "../info/marketing/marketing";
 import { isDeviceCompromised } from "../platform/deviceIntegrity";
 import { monitoring } from "../platform/monitoring";
@@ -51,12 +57,23 @@ export function RootNavigation() {
   );
 }
 
+/** Beyond these screens the user may be in the middle of an order, which nothing may cover. */
+const FIRST_SCREENS: readonly (string | undefined)[] = [
+  undefined,
+  ...Object.values(EMobileAuthRoutes),
+  EMobileMainRoutes.INDEX,
+  EMobileBottomTabRoutes.INDEX,
+];
+
 /** Over the app and not in its place: it may come late, when the user has begun to type. */
 function Advertisement({ onOver }: { onOver: () => void }) {
   const { splashAsset, loading } = useMarketing();
   const { loading: isSigningIn } = useAuthWithKeys(["loading"]);
   const { loading: isLoadingCompany } = useCompanyWithKeys(["loading"]);
-  if (!splashAsset) return null;
+  const [cameInTime, setCameInTime] = useState<boolean>();
+  if (splashAsset && cameInTime === undefined)
+    setCameInTime(FIRST_SCREENS.includes(getCurrentRoute()));
+  if (!splashAsset || !cameInTime) return null;
   return (
     <AdsScreen
       splashAsset={splashAsset}
