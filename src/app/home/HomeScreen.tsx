@@ -6,6 +6,9 @@ import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { appsFlyerTracker } from "../../analytics/installAttribution";
 import { EPage } from "../../analytics/vocabulary";
 import { useLoadOnFocus } from "../../core/navigation";
+import { Banner } from "../../info/marketing/banners/Banner";
+import { FeatureAnnouncementHandler } from "../../info/marketing/features/FeatureAnnouncementHandler";
+import { HomeScreenMarketing } from "../../info/marketing/HomeScreenMarketing";
 import { marketingService } from "../../info/marketing/marketing";
 import { listPulled } from "../../market/home/events";
 import { HomeScreenSymbols } from "../../market/home/HomeScreenSymbols";
@@ -37,8 +40,11 @@ export function HomeScreen() {
   return (
     <View style={styles.screen}>
       <MainNavigationHeader />
+      <HomeScreenMarketing />
+      <Banner />
       <HomeScreenShortcuts />
       <HomeScreenSymbols simple />
+      <FeatureAnnouncementHandler />
     </View>
   );
 }

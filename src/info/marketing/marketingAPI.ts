@@ -1,5 +1,5 @@
 import { ApiRequest } from "../../core/api/request";
-import { aListOfRecords } from "../../core/api/shapes";
+import { aListOfRecords, aText } from "../../core/api/shapes";
 
 /** Which of the broker's published pictures. */
 export const EAssetType = {
@@ -23,7 +23,7 @@ export interface MarketingAsset {
 
 export interface MarketingAnnouncement {
   announcementHeader?: string;
-  announcement: string;
+  announcement?: string;
   url?: string;
 }
 
@@ -38,12 +38,12 @@ export const assets = ({ assetType, signal }: AssetOptions) =>
     params: { assetType },
     signal,
     forAnySession: true,
-    expects: aListOfRecords<MarketingAsset>(),
+    expects: aListOfRecords<MarketingAsset>({ assetPath: aText, url: aText }),
   });
 
 export const announcements = (signal?: AbortSignal) =>
   ApiRequest.get("/api/config/v1/announcement", {
     signal,
     forAnySession: true,
-    expects: aListOfRecords<MarketingAnnouncement>(),
+    expects: aListOfRecords<MarketingAnnouncement>({ announcement: aText, url: aText }),
   });

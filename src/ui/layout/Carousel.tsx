@@ -17,7 +17,8 @@ export interface CarouselProps<Item> {
   /** Milliseconds until the next item comes up; without it, none does. */
   interval?: number;
   isSwipeable?: boolean;
-  renderItem: (item: Item, position: number) => ReactNode;
+  /** An item may be drawn twice; `isShown` is true for one drawing at most. */
+  renderItem: (item: Item, position: number, isShown: boolean) => ReactNode;
 }
 
 /** Pictures side by side, the first following the last. */
@@ -72,10 +73,15 @@ export function Carousel<Item>({
     >
       <dragging.SlidingView slide={slide} style={styles.strip}>
         {items.map((item, index) => {
-          const start = (step + nearest(index - step, items.length)) * itemWidth;
+          const away = nearest(index - step, items.length);
+          const start = (step + away) * itemWidth;
           return (
-            <View key={index} style={[styles.item, { start, width: itemWidth }]}>
-              {renderItem(item, index % data.length)}
+            <View
+              key={index}
+              aria-hidden={away !== 0}
+              style={[styles.item, { start, width: itemWidth }]}
+            >
+              {renderItem(item, index % data.length, away === 0)}
             </View>
           );
         })}

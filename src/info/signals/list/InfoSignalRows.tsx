@@ -74,6 +74,7 @@ function SignalList({ rows, swipeable, invitesInterest }: SignalListProps) {
         // Else a new signal would come in above what is seen.
         maintainVisibleContentPosition={{ disabled: true }}
         onScroll={invitesInterest ? countRows : undefined}
+        decelerationRate={0.2}
         overScrollMode="never"
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"

@@ -1,0 +1,64 @@
+import { useNavigation } from "@react-navigation/native";
+import { StyleSheet, View } from "react-native";
+
+import { useCompanyWithKeys } from "../../../core/company/company";
+import { convertSize } from "../../../core/device";
+import { isRTL } from "../../../core/language/language";
+import { useTranslation } from "../../../core/language/translation";
+import { useTheme } from "../../../core/theme/theme";
+import { useAuthWithKeys } from "../../../session/auth";
+import { EDataTestId } from "../../../ui/testIds";
+import { useMarketingWithKeys } from "../marketing";
+import { startAccount, transferFunds } from "./bannerActions";
+import { BannerTile, TILE_HEIGHT } from "./BannerTile";
+import { SvgTransferFundGraphic } from "./SvgTransferFundGraphic";
+
+/** Home's two tiles: money in and out, and an account of the other kind. */
+export function Banner() {
+  const { t } = useTranslation();
+  const { homeBanner } = useTheme().theme.colors;
+  const navigation = useNavigation();
+  const { company } = useCompanyWithKeys(["company"]);
+  const isDemo = useAuthWithKeys(["selectedTradingAccount"]).selectedTradingAccount?.isDemo;
+  const { bannerDeposit, bannerAccountLive, bannerAccountDemo } = useMarketingWithKeys([
+    "bannerDeposit",
+    "bannerAccountLive",
+    "bannerAccountDemo",
+  ]);
+  return (
+    <View style={styles.row}>
+      <BannerTile
+        testID={EDataTestId.DEPOSIT_BANNER}
+        assets={bannerDeposit}
+        header={t("Transfer Fund")}
+        subText={t("Start your trading account now")}
+        backgroundColor={homeBanner.gray}
+        graphic={
+          <View style={isRTL() && styles.mirrored}>
+            <SvgTransferFundGraphic width={convertSize(74)} height={TILE_HEIGHT} />
+          </View>
+        }
+        onPress={() => void transferFunds(() => navigation.isFocused())}
+      />
+      <BannerTile
+        testID={EDataTestId.START_ACCOUNT_BANNER}
+        assets={isDemo ? bannerAccountLive : bannerAccountDemo}
+        header={isDemo ? t("Start LIVE Account") : t("Demo Account")}
+        subText={t("Try out {{tenant}}", { tenant: company?.name || "Marketloom" })}
+        backgroundColor={homeBanner.blue}
+        onPress={startAccount}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    width: "95%",
+    alignSelf: "center",
+    flexDirection: "row",
+    gap: convertSize(8),
+    marginBottom: convertSize(8),
+  },
+  mirrored: { transform: [{ scaleX: -1 }] },
+});

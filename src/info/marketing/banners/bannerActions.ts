@@ -1,0 +1,52 @@
+import { leave } from "../../../account/leaving";
+import { paymentUrl } from "../../../account/payment/paymentLink";
+import { resultOf } from "../../../core/api/result";
+import { openInAppBrowser, openInAppBrowserWhenKnown } from "../../../core/links";
+import { EMobileMainRoutes, navigate } from "../../../core/navigation";
+import { authService } from "../../../session/auth";
+import { demoAccountDestination, liveSignUpDestination } from "./destinations";
+import type { Destination } from "./destinations";
+
+const selectedAccount = () => authService.context.selectedTradingAccount;
+
+/** Goes there if it's inside the app. A page's address is handed back, for the caller to open. */
+function goTo(destination: Destination): string | undefined {
+  switch (destination.kind) {
+    case "PAGE":
+      return destination.url;
+    case "SIGN_UP_FORM":
+      void leave({ loginAsDemo: true, navigateToSignUpForm: true });
+      break;
+    case "DEMO_LOGIN":
+      void leave({ loginAsDemo: true });
+      break;
+    case "DEMO_FORM":
+      navigate(EMobileMainRoutes.DEMO_CREATION, {
+        publicAuth: false,
+        accountName: selectedAccount()?.accountName,
+      });
+  }
+  return undefined;
+}
+
+/** A live account for the user of a demo account, and the other way round. */
+export function startAccount() {
+  const isDemo = selectedAccount()?.isDemo;
+  openInAppBrowser(goTo(isDemo ? liveSignUpDestination() : demoAccountDestination()));
+}
+
+/** Opens the payment page; a demo account that has none is led to a live account instead. */
+export function transferFunds(isHomeShown: () => boolean) {
+  const account = selectedAccount();
+  const page = resultOf(paymentUrl()).then((result) => {
+    // An answer that comes late must not sign out a user who has gone on to place an order, nor open
+    // the page of an account that has been left.
+    const isStillWanted =
+      isHomeShown() && selectedAccount()?.accountNumber === account?.accountNumber;
+    if (!result.success || !isStillWanted) return undefined;
+    if (result.data) return result.data;
+    return account?.isDemo ? goTo(liveSignUpDestination()) : undefined;
+  });
+  openInAppBrowserWhenKnown(page);
+  return page;
+}

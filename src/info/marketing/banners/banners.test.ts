@@ -1,0 +1,79 @@
+import { holdAnswer } from "../../../../scripts/jest/answers";
+import { control } from "../../../../scripts/jest/broker";
+import { switchTo } from "../../../account/switchAccount/switchTo";
+import { companyService } from "../../../core/company/company";
+import type { CompanyProfile } from "../../../model/company";
+import { browser } from "../../../platform/browser";
+import { deviceFacts } from "../../../platform/deviceFacts";
+import { authService } from "../../../session/auth";
+import { endSession, startSession } from "../../../session/testSession";
+import { transferFunds } from "./bannerActions";
+import { demoAccountDestination, liveSignUpDestination } from "./destinations";
+
+const PAYMENT = "/api/payment/v1/url";
+
+describe("the deposit tile", () => {
+  async function switchToAccount(number: number) {
+    const accounts = authService.context.userProfile?.tradingAccounts ?? [];
+    const account = accounts.find(({ metatraderId }) => metatraderId === number);
+    if (!account) throw new Error(`There is no account ${number}`);
+    await switchTo(account);
+  }
+
+  beforeEach(async () => {
+    jest.spyOn(browser, "openPageWhenKnown").mockImplementation(() => {});
+    await startSession();
+  });
+  afterEach(endSession);
+
+  test("opens the payment page, but not that of an account that was left meanwhile", async () => {
+    expect(await transferFunds(() => true)).toContain("/payment/");
+    const answer = holdAnswer(PAYMENT);
+    const page = transferFunds(() => true);
+    await answer.answered;
+    await switchToAccount(500102);
+    await answer.release();
+    expect(await page).toBeUndefined();
+  });
+
+  test("leads a demo account to the sign-up, but not after a failure or away from Home", async () => {
+    await switchToAccount(500901);
+    await transferFunds(() => false);
+    await control("fail", { path: PAYMENT, status: 200, code: "A_1005" });
+    await transferFunds(() => true);
+    expect(authService.context).toMatchObject({ authenticated: true, loggingOut: false });
+
+    await transferFunds(() => true);
+    await authService.logout(); // joins the one that is under way
+    expect(authService.context.navigateToSignUpForm).toBe(true);
+  });
+});
+
+describe("on an iPhone", () => {
+  const links: CompanyProfile = {
+    mainProductCodeList: ["METATRADER5"],
+    companyRegistrationUrl: "FoRm",
+    mt5LiveRegistrationIosUrl: "https://live.example/ios",
+    mt5LiveRegistrationAndroidUrl: "https://live.example/android",
+  };
+  const demoLink = { mt5DemoRegistrationIosUrl: "https://demo.example/ios" };
+  beforeEach(() => jest.replaceProperty(deviceFacts, "platform", "ios"));
+
+  test.each<[CompanyProfile, object]>([
+    [{ loginConfigList: ["COMPANY"] }, { kind: "SIGN_UP_FORM" }],
+    [{}, { kind: "PAGE", url: "https://live.example/ios" }],
+  ])("the broker %j opens live accounts at %j", (company, destination) => {
+    companyService.context.company = { ...links, ...company };
+    expect(liveSignUpDestination()).toEqual(destination);
+  });
+
+  test.each<[CompanyProfile, string, object]>([
+    [{ tenantId: "demo2", ...demoLink }, "uat", { kind: "PAGE" }],
+    [{ tenantId: "demo2", ...demoLink }, "prod", { kind: "PAGE", url: "https://demo.example/ios" }],
+    [{ tenantId: "wendrau" }, "sit", { kind: "PAGE" }],
+    [{ tenantId: "tarvenx" }, "uat", { kind: "DEMO_LOGIN" }],
+  ])("the broker %j on %s opens demo accounts at %j", (company, environment, destination) => {
+    companyService.context.company = { ...links, ...company };
+    expect(demoAccountDestination(environment)).toEqual(destination);
+  });
+});

@@ -1,0 +1,36 @@
+import { companyService } from "../../../core/company/company";
+import { validateCompanyAccess } from "../../../core/company/companyAccess";
+import { envConfig, isPROD, isUAT } from "../../../core/environment";
+import { buildSettings } from "../../../platform/buildSettings";
+import { deviceFacts } from "../../../platform/deviceFacts";
+
+/** Where a banner leads: to a web page (none without `url`), or to one of the app's own ways in. */
+export type Destination =
+  | { kind: "PAGE"; url: string | undefined }
+  | { kind: "SIGN_UP_FORM" | "DEMO_FORM" | "DEMO_LOGIN" };
+
+export function liveSignUpDestination(): Destination {
+  const { company } = companyService.context;
+  const url = validateCompanyAccess(company).hasCompanyLoginConfig
+    ? company?.companyRegistrationUrl
+    : companyService.getLiveRegistrationUrl(deviceFacts.platform);
+  return url?.toLowerCase() === "form" ? { kind: "SIGN_UP_FORM" } : { kind: "PAGE", url };
+}
+
+/** These brokers open every account on a page of their own, which their build names. */
+const hasAccountOpeningPage = (tenantId: string | undefined, environment: string) =>
+  tenantId === "wendrau" ||
+  (tenantId === "tarvenx" && isPROD(environment)) ||
+  (tenantId === "demo2" && isUAT(environment));
+
+export function demoAccountDestination(environment = envConfig.environment): Destination {
+  const { company } = companyService.context;
+  if (hasAccountOpeningPage(company?.tenantId, environment)) {
+    return { kind: "PAGE", url: buildSettings.ACCOUNT_OPENING_URL };
+  }
+  const url = companyService.getDemoRegistrationUrl(deviceFacts.platform);
+  if (url) return { kind: "PAGE", url };
+  return {
+    kind: validateCompanyAccess(company).hasDemoAccountCreation ? "DEMO_FORM" : "DEMO_LOGIN",
+  };
+}
