@@ -1,0 +1,120 @@
+import assert from "node:assert/strict";
+import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+
+openBrowserForFile();
+
+async function scroll({ page }: Phone, distance: number) {
+  await page.mouse.move(180, 400);
+  await page.mouse.wheel(0, distance);
+}
+
+journey("a trader searches and filters signals, and asks for the locked ones", async (phone) => {
+  const { page, broker, read, tap, picture } = phone;
+  const gone = (text: string) => read(text).waitFor({ state: "hidden" });
+  await phone.signIn();
+  await tap("home-nav-option-signal");
+  await read("72%").waitFor();
+  await picture("signals-favourites");
+
+  await read("Signal List").tap();
+  await read("GBPUSD").waitFor();
+  await page.getByPlaceholder("Search signals").fill("usd jpy");
+  await gone("GBPUSD");
+  await read("USDJPY").waitFor();
+  await read("Favourite Signals").tap();
+  await read("XAUUSD").waitFor();
+  await read("Signal List").tap();
+  await read("GBPUSD").waitFor();
+  await picture("signals-all");
+
+  const hideForex = async () => {
+    await page.getByRole("button", { name: "Filter by signal categories" }).tap();
+    await page.getByRole("checkbox", { name: "Forex", checked: true }).tap();
+    await picture("signals-filter");
+    await read("SAVE CHANGES").tap();
+  };
+  await broker.control("fail", {
+    path: "/api/plugin/v1/signals/hide",
+    status: 200,
+    code: "A_1005",
+  });
+  await hideForex();
+  await read("Invalid status, please try again later.").waitFor();
+  await read("OK").tap();
+  await hideForex();
+  await read("All changes are saved.").waitFor();
+  await read("OK").tap();
+  await read("XAUUSD").waitFor();
+  await gone("GBPUSD");
+
+  await broker.control("company", {
+    companySubscriptionList: [{ productCode: "SIGNAL", productSubscription: "FREEMIUM" }],
+  });
+  await page.reload();
+  await tap("home-nav-option-signal");
+  await read("72%").waitFor();
+  await read("Signal List").tap();
+  await page.getByRole("button", { name: /US500/, disabled: true }).waitFor();
+  assert.equal(await page.getByPlaceholder("Search signals").count(), 0);
+  await picture("signals-locked");
+  await read("EXPRESS INTEREST").tap();
+  await picture("signals-interest");
+  await read("SUBMIT").tap();
+  await read("Your interest has been submitted").waitFor();
+});
+
+const HOSTILE = `<p onclick="window.ran = 1">Safe words</p><script>window.ran = 1</script>
+  <img src="x" onerror="window.ran = 1"><iframe src="javascript:parent.ran = 1"></iframe>
+  <a href="javascript:window.ran = 1">Bad link</a>`;
+
+journey(
+  "news grows only by scrolling and runs nothing; a video stops with its window",
+  async (phone) => {
+    const { page, broker, read, tap, picture } = phone;
+    const asked: string[] = [];
+    page.on("request", (request) =>
+      asked.push(...(/(?<=numberOfNews=)\d+/.exec(request.url()) ?? [])),
+    );
+    await phone.signIn();
+    await tap("home-nav-option-news");
+    await read("Dana Whitlow - a few seconds ago").waitFor();
+    await picture("news");
+    await read("Dana Whitlow - a few seconds ago").tap();
+    await read(/last traded at/).waitFor();
+    await picture("news-article");
+    await tap("modal-close-button");
+    await until(async () => {
+      await scroll(phone, 3000);
+      return asked.length > 1;
+    });
+    assert.deepEqual(asked.slice(0, 2), ["40", "80"]);
+
+    await read("Education").tap();
+    await read("What a pip is worth").waitFor();
+    await picture("education");
+    await read("What a pip is worth").tap();
+    await page.frameLocator("iframe").getByRole("checkbox", { name: "Play" }).check();
+    await picture("education-video");
+    await tap("modal-close-button");
+    await page.locator("iframe").waitFor({ state: "detached" });
+
+    const date = new Date().toISOString();
+    await broker.control("content", {
+      kind: "NEWS",
+      list: [
+        { Id: 1, Date: date, Title: "Only a summary", HtmlContent: "<div></div>" },
+        { Id: 2, Date: date, Title: '<img src=x onerror="window.ran = 1">', HtmlContent: HOSTILE },
+      ],
+    });
+    const before = asked.length;
+    await read("News").tap();
+    await page.getByRole("button", { name: /Only a summary/, disabled: true }).waitFor();
+    await read('<img src=x onerror="window.ran = 1">').tap();
+    await read("Safe words").tap();
+    await read("Bad link").tap();
+    assert.equal(await page.locator("iframe").count(), 0);
+    assert.equal(await page.evaluate("window.ran"), undefined);
+    assert.equal(page.context().pages().length, 1);
+    assert.deepEqual(asked.slice(before), ["40"]);
+  },
+);
