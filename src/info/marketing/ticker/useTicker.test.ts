@@ -8,7 +8,7 @@ const short = { announcement: "Spreads are lower." };
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const wait = (milliseconds: number) => act(() => void jest.advanceTimersByTime(milliseconds));
+const wait = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
 
 test("each announcement stays for as long as it takes to read, and fades into the next", () => {
   const { result } = renderHook(() => useTicker([long, short], true));
