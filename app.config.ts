@@ -20,6 +20,15 @@ const launchScreen: Plugins[number] = [
   },
 ];
 
+const photoPicker: Plugins[number] = [
+  "expo-image-picker",
+  {
+    photosPermission: `${tenant.name} can attach a photo that you choose to a support ticket.`,
+    cameraPermission: false,
+    microphonePermission: false,
+  },
+];
+
 const notifications = ({ kits, colours }: Tenant): Plugins[number] => [
   "expo-notifications",
   {
@@ -115,7 +124,7 @@ const config: ExpoConfig = {
   web: { bundler: "metro", output: "single", favicon: image("favicon") },
   // A page fetches what several screens share when the first of them opens, not at its start.
   experiments: { chunking: { mode: "granular" } },
-  plugins: [launchScreen, "./plugins/withOneShotWrites.ts", ...kitPlugins(tenant)],
+  plugins: [launchScreen, photoPicker, "./plugins/withOneShotWrites.ts", ...kitPlugins(tenant)],
   extra: {
     settings: settingsOf(tenant),
     kits: kitsOf(tenant),

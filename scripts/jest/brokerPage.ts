@@ -52,7 +52,8 @@ export default class BrokerPage extends TestEnvironment {
       TextDecoder,
       ReadableStream,
       structuredClone,
-      // The page's own signals are unknown to Node's fetch.
+      // The page's own forms and signals are unknown to Node's fetch.
+      FormData,
       AbortController,
       AbortSignal,
     });

@@ -1,6 +1,8 @@
 /** Native modules that the presets lack, or that the app needs real answers from. */
 import { NativeModules } from "react-native";
 
+import { PHOTO } from "./photo";
+
 interface KeychainEntry {
   service: string;
 }
@@ -29,15 +31,13 @@ const pickPhoto = async () => ({
   canceled: false,
   assets: [
     {
-      uri: "file:///photos/receipt.png",
+      uri: PHOTO.uri,
       type: "image",
       fileName: "receipt.png",
       mimeType: "image/png",
       fileSize: 68,
       width: 1,
       height: 1,
-      base64:
-        "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAQAAAC1HAwCAAAAC0lEQVR42mNkYAAAAAYAAjCB0C8AAAAASUVORK5CYII=",
     },
   ],
 });

@@ -1,6 +1,8 @@
 /** React Native's own XMLHttpRequest and WebSocket, and Expo's fetch, end in Node's network. */
 import { DeviceEventEmitter as events, NativeModules } from "react-native";
 
+import { PHOTO } from "./photo";
+
 const { network } = outside;
 
 // Setting up React Native's classes also replaces these, which on a phone Expo sets afterwards.
@@ -11,6 +13,9 @@ jest.requireActual("react-native/Libraries/Core/setUpXHR");
 for (const [name, descriptor] of expoGlobals) {
   if (descriptor) Object.defineProperty(globalThis, name, descriptor);
 }
+
+// The preset leaves this out, and Expo's fetch can send no form without it.
+jest.requireActual("expo/src/winter/FormData").installFormDataPatch(FormData);
 
 class NativeResponse extends expo.SharedObject {
   reply?: Response;
@@ -24,6 +29,9 @@ class NativeResponse extends expo.SharedObject {
   text() {
     return this.reply?.text();
   }
+  arrayBuffer() {
+    return this.reply?.arrayBuffer();
+  }
 }
 
 class NativeRequest {
@@ -35,7 +43,8 @@ class NativeRequest {
   }
   async start(url: string, { method, headers }: RequestInit, body?: BodyInit) {
     const { signal } = this.aborter;
-    this.response.reply = await network.fetch(url, { method, headers, body, signal });
+    const address = url === PHOTO.uri ? `data:image/png;base64,${PHOTO.base64}` : url;
+    this.response.reply = await network.fetch(address, { method, headers, body, signal });
   }
   cancel() {
     this.aborter.abort();
