@@ -2,6 +2,8 @@ import type { ThemeColors } from "../core/theme/palettes";
 import { rgba } from "../core/theme/theme";
 import { t } from "../core/language/translation";
 import { ENotificationOrderStateCentroid } from "../model/notification";
+import type { EOrderType } from "../model/order";
+import { isBuyTypeOrder } from "../model/trade";
 import type { TranslationKey } from "../translations/keys";
 
 /** What the back end wrote a notification from. */
@@ -163,3 +165,7 @@ export const mapNotificationOrderStateToColor = (state: OrderState, colors: Them
   const textColor = colors.orderStatusTag[color];
   return { backgroundColor: rgba(textColor, 0.2), textColor };
 };
+
+/** A missing type counts as a buy. */
+export const mapOrderTypeToColor = (orderType: EOrderType | undefined, { pnl }: ThemeColors) =>
+  orderType === undefined || isBuyTypeOrder(orderType) ? pnl.green : pnl.red;

@@ -21,6 +21,7 @@ import { authService, useAuthWithKeys } from "../../session/auth";
 import { DeferredRender } from "../../ui/loading/DeferredRender";
 import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
 import { Loader } from "../../ui/loading/Loader";
+import { onDemand } from "../../ui/loading/onDemand";
 import { AccountNavigation } from "../account/AccountNavigation";
 import { emptyScreen } from "../emptyScreen";
 import { usePushRedirect } from "../push/usePushRedirect";
@@ -31,7 +32,14 @@ import { CopyTradeScreen } from "./CopyTradeScreen";
 const Stack = createStack<RouteParameters>();
 
 const SignalDetailsScreen = emptyScreen("Signal");
-const NotificationsScreen = emptyScreen("Notifications");
+const NotificationsScreen = onDemand(
+  async () => (await import("../push/NotificationsRoute")).NotificationsRoute,
+);
+const NotificationOrderDetailScreen = onDemand(
+  async () =>
+    (await import("../../notifications/orderDetail/NotificationOrderDetailScreen"))
+      .NotificationOrderDetailScreen,
+);
 const TransactionScreen = emptyScreen("Transactions");
 const DemoScreen = emptyScreen("Open a Demo Account");
 
@@ -77,7 +85,7 @@ export function MainNavigation() {
         />
         <Stack.Screen
           name={EMobileMainRoutes.NOTIFICATIONS_ORDER}
-          component={NotificationsScreen}
+          component={NotificationOrderDetailScreen}
           options={{ gestureEnabled: true }}
         />
         <Stack.Screen name={EMobileMainRoutes.INDEX} component={BottomTabNavigation} />

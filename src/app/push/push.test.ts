@@ -1,28 +1,45 @@
 import { waitFor } from "@testing-library/react";
 
-import { control } from "../../../scripts/jest/broker";
+import { holdAnswer } from "../../../scripts/jest/answers";
+import { control, signIn } from "../../../scripts/jest/broker";
+import { companyService } from "../../core/company/company";
 import { navigationRef } from "../../core/navigation";
 import { EStorageKey, getStoredValue, getToken } from "../../core/storage";
+import { calendarService } from "../../info/calendar/calendar";
 import { infoNavigationService } from "../../info/infoTab";
+import { signalsService } from "../../info/signals/signals";
 import type { EMainProductCodeType } from "../../model/company";
-import type { ENotificationSettingsType } from "../../model/notification";
+import type { AppNotification } from "../../model/notification";
 import { notificationsService } from "../../notifications/notifications";
 import { deviceFacts } from "../../platform/deviceFacts";
 import { badge } from "../../platform/push";
 import { socketService } from "../../realtime/socket";
 import { authService } from "../../session/auth";
 import { endSession, startSession } from "../../session/testSession";
-import { alertService } from "../../ui/alert";
+import * as alerts from "../../ui/alert/AlertManager";
+import { onNotificationPress } from "./notificationRedirection";
 import { receivePush } from "./received";
 import { redirectFromNotification } from "./redirect";
 import { openPush } from "./tapped";
 
 const CHECK = "/api/auth/v1/session";
+const ACCOUNT = "/api/user/v1/account";
+const REFUSAL = { status: 400, code: "A_1005" };
 
 const selectedNumber = () => authService.context.selectedTradingAccount?.accountNumber;
 
+async function selectAtBroker(metatraderId: number) {
+  await fetch(ACCOUNT, {
+    method: "PATCH",
+    headers: { "content-type": "application/json", authorization: `Bearer ${await signIn()}` },
+    body: JSON.stringify({ metatraderId }),
+  });
+}
+
 beforeEach(async () => {
   await badge.set(2);
+  // The broker starts a sign-in on the account that was last in use.
+  await selectAtBroker(500101);
   await startSession();
 });
 afterEach(endSession);
@@ -63,60 +80,178 @@ describe("a push while nobody looks", () => {
   });
 });
 
+/** Each screen that is opened, with the account that the app then works on. */
+function watchNavigation() {
+  const opened: object[] = [];
+  jest.spyOn(navigationRef, "isReady").mockReturnValue(true);
+  jest.spyOn(navigationRef, "getCurrentRoute").mockImplementation();
+  jest.spyOn(navigationRef, "dispatch").mockImplementation((action) => {
+    if (typeof action === "object") opened.push({ ...action.payload, account: selectedNumber() });
+  });
+  return opened;
+}
+
+const runOn = (backEnd: EMainProductCodeType) =>
+  jest.spyOn(companyService, "getIntegration").mockReturnValue(backEnd);
+
+const transactions = (defaultTab: string) => ({ name: "TRANSACTION", params: { defaultTab } });
+const DETAIL = { name: "MAIN_NOTIFICATIONS_ORDER" };
+const EVENT_DATE = Date.UTC(2026, 7, 5, 12, 30);
+const LIST = { name: "MAIN_NOTIFICATIONS" };
+const INFO = { name: "MAIN_INDEX", params: { screen: "BOTTOM_TAB_INFO" } };
+
 describe("a tapped push", () => {
   const shown = jest.fn();
+  let opened: object[];
   beforeEach(() => {
     shown.mockReset();
-    alertService.setAlertHandler({ alert: shown });
+    jest.spyOn(alerts, "AlertManager").mockReturnValue({ alert: shown });
+    opened = watchNavigation();
   });
 
-  const marginCall = (metatraderId: string, serverId = "1") => ({
+  const marginCall = (metatraderId?: string, serverId = "1") => ({
     data: { settingType: "NT_FCM_MARGIN_CALL", metatraderId, serverId },
   });
 
-  test("waits for its account, so that no screen opens on another's figures", async () => {
-    const opened: unknown[] = [];
-    const watch = ({ pushedNotification }: typeof notificationsService.context) => {
-      if (pushedNotification) opened.push(selectedNumber());
-    };
-    notificationsService.subscribe(watch);
-    await openPush(marginCall("500102"));
-    await Promise.resolve();
-    notificationsService.unsubscribe(watch);
-    expect(opened).toEqual([500102]);
+  /** The main screens may ask more than once. */
+  const route = () => Promise.all([redirectFromNotification(), redirectFromNotification()]);
+
+  test.each([
+    ["the selected account", "500101", "1", 500101],
+    ["no account", undefined, "1", 500101],
+    ["another account", "500102", "1", 500102],
+    ["another account, without its server", "500102", "0", 500102],
+  ])("about %s opens once, on the right one", async (_, metatraderId, serverId, account) => {
+    await openPush(marginCall(metatraderId, serverId));
+    await route();
+    expect(opened).toMatchObject([{ ...transactions("OPEN_POSITION"), account }]);
+    expect(shown).toHaveBeenCalledTimes(account === 500101 ? 0 : 1);
     expect(document.title).toMatch(/^\(1\)/);
   });
 
+  test("that waited for the sign-in shows its order on its own account", async () => {
+    await endSession();
+    await openPush({
+      data: { ...marginCall("500102").data, settingType: "NT_ORDER_TPSL_FCM_CLOSE", orderId: "7" },
+    });
+    await route();
+    await startSession();
+    expect([opened, selectedNumber()]).toEqual([[], 500101]);
+    await route();
+    expect(opened).toMatchObject([{ ...DETAIL, account: 500102 }]);
+    expect(notificationsService.context.orderNotification?.orderId).toBe(7);
+  });
+
   test.each([
-    ["the selected account", "500101", "1"],
-    ["another user's account", "500201", "1"],
-    ["no server", "500102", "0"],
-  ])("about %s switches nothing", async (_, metatraderId, serverId) => {
-    await openPush(marginCall(metatraderId, serverId));
-    expect(selectedNumber()).toBe(500101);
-    expect(shown).not.toHaveBeenCalled();
-    expect(notificationsService.context.notificationSettingsType).toBe(6);
+    ["another user's account", marginCall("500201"), 0],
+    ["the same number on another server", marginCall("500101", "2"), 0],
+    ["an account that refuses the switch", marginCall("500102"), 1],
+  ])("about %s never shows this one's positions", async (_, push, refusals) => {
+    if (refusals) await control("fail", { path: ACCOUNT, method: "PATCH", ...REFUSAL });
+    await openPush(push);
+    await route();
+    expect([opened, selectedNumber()]).toEqual([[], 500101]);
+    expect(shown).toHaveBeenCalledTimes(refusals);
+    expect(notificationsService.context.pushedNotification).toBeUndefined();
+  });
+
+  test("isn't lost, nor shown on the wrong account, while another is being routed", async () => {
+    await openPush(marginCall("500102", "0"));
+    const switching = holdAnswer(ACCOUNT, "PATCH");
+    const first = route();
+    await switching.answered;
+    const second = openPush(marginCall("500101"));
+    await Promise.all([switching.release(), first, second]);
+    await route();
+    expect(opened).toMatchObject([{ account: 500102 }, { account: 500101 }]);
+  });
+
+  test.each<[string, EMainProductCodeType, object, object?]>([
+    ["NT_ORDER_TPSL_FCM_CLOSE", "METATRADER5", DETAIL, { orderNotification: { orderId: 0 } }],
+    ["NT_ORDER_TPSL_FCM_CLOSE", "CENTROID", LIST, { selectedNotificationType: "ORDER" }],
+    ["NT_FCM_MARGIN_STOP_OUT", "METATRADER5", transactions("POSITION_HISTORY"), {}],
+    ["NT_FCM_MARGIN_STOP_OUT", "CENTROID", transactions("POSITION_HISTORY"), {}],
+    ["NT_FCM_MARGIN_STOP_OUT", "METATRADER4", transactions("ORDER_HISTORY"), {}],
+    [
+      "NT_FCM_CALENDAR",
+      "METATRADER5",
+      INFO,
+      { activeTab: "CALENDAR", selectedEventId: "S1003", selectedDate: new Date(EVENT_DATE) },
+    ],
+    [
+      "NT_FCM_SIGNAL_EVENT",
+      "METATRADER5",
+      { name: "MAIN_SIGNAL" },
+      { activeTab: "SIGNAL", signalToView: { id: "S1003", symbol: "XAUUSD" } },
+    ],
+    ["NT_FCM_SYSTEM_SECURITY", "METATRADER5", LIST, { selectedNotificationType: "SYSTEM" }],
+    ["NT_MARGIN_CALL", "METATRADER5", LIST, { selectedNotificationType: "SYSTEM" }],
+  ])("%s on %s opens %j", async (settingType, backEnd, screen, prepared = {}) => {
+    runOn(backEnd);
+    notificationsService.setNotificationType("INFORMATION");
+    await openPush({
+      data: { settingType, eventId: "S1003", symbol: "XAUUSD", eventDate: String(EVENT_DATE) },
+    });
+    await route();
+    expect(opened).toMatchObject([screen]);
+    expect({
+      ...notificationsService.context,
+      ...infoNavigationService.context,
+      ...signalsService.context,
+      ...calendarService.context,
+    }).toMatchObject(prepared);
   });
 });
 
-test.each<[ENotificationSettingsType, EMainProductCodeType, object]>([
-  [3, "METATRADER5", { name: "MAIN_NOTIFICATIONS_ORDER" }],
-  [6, "METATRADER5", { name: "TRANSACTION", params: { defaultTab: "OPEN_POSITION" } }],
-  [7, "METATRADER5", { name: "TRANSACTION", params: { defaultTab: "POSITION_HISTORY" } }],
-  [7, "CENTROID", { name: "TRANSACTION", params: { defaultTab: "POSITION_HISTORY" } }],
-  [7, "METATRADER4", { name: "TRANSACTION", params: { defaultTab: "ORDER_HISTORY" } }],
-  [11, "METATRADER5", { name: "MAIN_INDEX", params: { screen: "BOTTOM_TAB_INFO" } }],
-  [15, "METATRADER5", { name: "MAIN_SIGNAL" }],
-  [13, "METATRADER5", { name: "MAIN_NOTIFICATIONS" }],
-  [19, "METATRADER5", { name: "MAIN_NOTIFICATIONS" }],
-])("setting type %d on %s opens %j, once", (notificationSettingsType, mainProductCode, route) => {
-  jest.spyOn(navigationRef, "isReady").mockReturnValue(true);
-  const dispatch = jest.spyOn(navigationRef, "dispatch").mockImplementation();
-  notificationsService.setNotificationSettingType(notificationSettingsType);
-  redirectFromNotification({ notificationSettingsType, mainProductCode });
-  expect(dispatch.mock.calls).toMatchObject([[{ type: "NAVIGATE", payload: route }]]);
-  expect(notificationsService.context.notificationSettingsType).toBeUndefined();
-  if (notificationSettingsType === 11) {
-    expect(infoNavigationService.context.activeTab).toBe("CALENDAR");
-  }
+describe("a tapped entry of the list", () => {
+  const ENTRY = {
+    id: 1,
+    message: "",
+    created: 0,
+    publishDate: 0,
+    read: true,
+    settingType: 0,
+  } as const;
+  const executed = { notificationTemplate: "NT_CTD_ORD_EXECUTED", orderId: "7" };
+
+  test.each<[EMainProductCodeType, Partial<AppNotification>, object[], number?]>([
+    ["CENTROID", executed, [DETAIL], undefined],
+    ["METATRADER5", executed, [DETAIL], 7],
+    ["METATRADER5", { orderId: 0 }, [], undefined],
+    ["CENTROID", { settingType: 4, orderId: 7 }, [transactions("OPEN_POSITION")], undefined],
+    ["METATRADER4", { settingType: 5 }, [transactions("ORDER_HISTORY")], undefined],
+  ])("on %s, %j opens %j", (backEnd, fields, screens, orderId) => {
+    runOn(backEnd);
+    const opened = watchNavigation();
+    onNotificationPress({ ...ENTRY, ...fields }, "ORDER");
+    expect(opened).toMatchObject(screens);
+    expect(notificationsService.context.orderNotification?.orderId).toBe(orderId);
+  });
+
+  test.each([
+    ["example.com/news", ["https://example.com/news"]],
+    ["http://example.com/", ["http://example.com/"]],
+    ["javascript:alert('https:')", []],
+  ])("with the address %s opens %j", (url, pages) => {
+    const open = jest.spyOn(window, "open").mockImplementation();
+    onNotificationPress({ ...ENTRY, url }, "SYSTEM");
+    expect(open.mock.calls.map(([address]) => address)).toEqual(pages);
+  });
+
+  test("leads to signals and the calendar only where the broker has them", () => {
+    const opened = watchNavigation();
+    const tapBoth = () => {
+      for (const settingType of [14, 9] as const) {
+        onNotificationPress({ ...ENTRY, settingType }, "INFORMATION");
+      }
+    };
+    tapBoth();
+    const { company } = companyService.context;
+    companyService.context.company = company && { ...company, subProductCodeList: [] };
+    tapBoth();
+    companyService.context.company = company;
+    expect(opened).toMatchObject([{ name: "MAIN_SIGNAL" }, INFO]);
+    // An entry without a date doesn't lead to 1970.
+    expect(calendarService.context.selectedDate.getTime()).toBeGreaterThan(Date.now() - 60_000);
+  });
 });

@@ -1,48 +1,76 @@
-import { EMobileBottomTabRoutes, EMobileMainRoutes, navigate } from "../../core/navigation";
+import {
+  EMobileBottomTabRoutes,
+  EMobileMainRoutes,
+  getCurrentRoute,
+  navigate,
+} from "../../core/navigation";
+import { calendarService } from "../../info/calendar/calendar";
 import { EInfoTab, infoNavigationService } from "../../info/infoTab";
-import { EMainProductCodeType } from "../../model/company";
 import { ENotificationSettingsType, ENotificationType } from "../../model/notification";
-import { EAssetsOrderTab } from "../../model/order";
 import { notificationsService } from "../../notifications/notifications";
+import type { PushPayload } from "../../notifications/pushMessage";
+import { authService } from "../../session/auth";
+import { isForAnotherAccount, pushQueue, switchToTargetedAccount } from "./pushAccount";
+import {
+  isCentroid,
+  openCalendar,
+  openClosedPositions,
+  openOrderDetail,
+  openPositions,
+  openSignal,
+} from "./targets";
 
-/** Where each back end lists closed positions. */
-const historyTabOf = (mainProductCode: EMainProductCodeType) =>
-  mainProductCode === EMainProductCodeType.METATRADER5 ||
-  mainProductCode === EMainProductCodeType.CENTROID
-    ? EAssetsOrderTab.POSITION_HISTORY
-    : EAssetsOrderTab.ORDER_HISTORY;
+/** Their screens show an account's orders, and would show another's under the same heading. */
+const ACCOUNT_PUSHES: readonly ENotificationSettingsType[] = [
+  ENotificationSettingsType.NT_ORDER_TPSL_FCM_CLOSE,
+  ENotificationSettingsType.NT_FCM_MARGIN_CALL,
+  ENotificationSettingsType.NT_FCM_MARGIN_STOP_OUT,
+];
 
-function open(settingType: ENotificationSettingsType, mainProductCode: EMainProductCodeType) {
+function openList(kind: ENotificationType) {
+  const isShown =
+    getCurrentRoute() === EMobileMainRoutes.NOTIFICATIONS &&
+    notificationsService.context.selectedNotificationType === kind;
+  // Any other list loads by itself, and a second listing would show the new entry as read.
+  if (isShown) void notificationsService.fetchNotifications();
+  notificationsService.setNotificationType(kind);
+  navigate(EMobileMainRoutes.NOTIFICATIONS, { backRoute: EMobileBottomTabRoutes.INDEX });
+}
+
+function open(payload: PushPayload) {
+  const { settingType, metatraderId = 0, orderId = 0 } = payload;
   switch (settingType) {
     case ENotificationSettingsType.NT_ORDER_TPSL_FCM_CLOSE:
+      // Centroid's detail is made of the list's entry, which no push carries.
+      if (isCentroid()) return openList(ENotificationType.ORDER);
       notificationsService.setNotificationType(ENotificationType.ORDER);
-      return navigate(EMobileMainRoutes.NOTIFICATIONS_ORDER);
+      return openOrderDetail({ metatraderId, orderId, settingType });
     case ENotificationSettingsType.NT_FCM_MARGIN_CALL:
-      return navigate(EMobileMainRoutes.TRANSACTION, { defaultTab: EAssetsOrderTab.OPEN_POSITION });
+      return openPositions();
     case ENotificationSettingsType.NT_FCM_MARGIN_STOP_OUT:
-      return navigate(EMobileMainRoutes.TRANSACTION, { defaultTab: historyTabOf(mainProductCode) });
+      return openClosedPositions();
     case ENotificationSettingsType.NT_FCM_CALENDAR:
-      infoNavigationService.setActiveTab(EInfoTab.CALENDAR);
-      return navigate(EMobileBottomTabRoutes.INFO);
+      openCalendar(payload);
+      return void calendarService.softRefresh();
     case ENotificationSettingsType.NT_FCM_SIGNAL_EVENT:
       infoNavigationService.setActiveTab(EInfoTab.SIGNAL);
-      return navigate(EMobileMainRoutes.SIGNAL);
+      return openSignal(payload);
     default:
-      notificationsService.setNotificationType(ENotificationType.SYSTEM);
-      void notificationsService.fetchNotifications();
-      return navigate(EMobileMainRoutes.NOTIFICATIONS, { backRoute: EMobileBottomTabRoutes.INDEX });
+      return openList(ENotificationType.SYSTEM);
   }
 }
 
-/** Opens what a tapped push is about, once. */
-export function redirectFromNotification({
-  notificationSettingsType,
-  mainProductCode,
-}: {
-  notificationSettingsType: ENotificationSettingsType;
-  mainProductCode: EMainProductCodeType;
-}) {
-  open(notificationSettingsType, mainProductCode);
-  notificationsService.resetNotificationSettingType();
-  notificationsService.resetPushNotificationData();
-}
+/** Opens what the waiting push is about, once, and only on the account that it is about. */
+export const redirectFromNotification = () =>
+  pushQueue.run(async () => {
+    const payload = notificationsService.context.pushedNotification;
+    if (!payload || !authService.context.authenticated) return;
+    const needsAccount = ACCOUNT_PUSHES.includes(payload.settingType);
+    if (needsAccount) await switchToTargetedAccount(payload);
+    // The switch may have ended the session: then the push waits for the next sign-in.
+    if (!authService.context.authenticated) return;
+    if (!needsAccount || !isForAnotherAccount(payload)) open(payload);
+    // A push that was tapped meanwhile is stored only in its turn, after this.
+    notificationsService.resetNotificationSettingType();
+    notificationsService.resetPushNotificationData();
+  });

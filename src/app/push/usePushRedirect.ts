@@ -1,18 +1,19 @@
 import { useEffect } from "react";
 
-import { useCompanyIntegration } from "../../core/company/integration";
-import { useNotificationsWithKeys } from "../../notifications/notifications";
-import { redirectFromNotification } from "./redirect";
+import { notificationsService } from "../../notifications/notifications";
+
+function redirectIfPushWaits() {
+  if (!notificationsService.context.pushedNotification) return;
+  import("./redirect")
+    .then(({ redirectFromNotification }) => redirectFromNotification())
+    .catch((error: unknown) => console.error("A push led nowhere:", error));
+}
 
 /** For the main screens: a push that was tapped before they stood has waited for them. */
 export function usePushRedirect() {
-  const mainProductCode = useCompanyIntegration();
-  const { pushedNotification, notificationSettingsType } = useNotificationsWithKeys([
-    "pushedNotification",
-    "notificationSettingsType",
-  ]);
   useEffect(() => {
-    if (!pushedNotification || notificationSettingsType === undefined) return;
-    redirectFromNotification({ notificationSettingsType, mainProductCode });
-  }, [pushedNotification, notificationSettingsType, mainProductCode]);
+    redirectIfPushWaits();
+    notificationsService.subscribe(redirectIfPushWaits);
+    return () => notificationsService.unsubscribe(redirectIfPushWaits);
+  }, []);
 }

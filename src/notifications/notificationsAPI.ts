@@ -1,11 +1,11 @@
 import { ApiRequest } from "../core/api/request";
+import { aListOfRecords, aNumber, aRecord, aText } from "../core/api/shapes";
 import type {
   AppNotification,
   ENotificationType,
   NotificationSetting,
   NotificationSummary,
 } from "../model/notification";
-import { aListOfRecords } from "../core/api/shapes";
 
 /** Listing a kind marks its entries as read. */
 export const notification = (
@@ -15,13 +15,18 @@ export const notification = (
   ApiRequest.get("/api/notification/v2", {
     params,
     signal,
-    expects: aListOfRecords<AppNotification>(),
+    expects: aListOfRecords<AppNotification>({
+      title: aText,
+      message: aText,
+      url: aText,
+      metadata: aRecord(),
+    }),
   });
 
 export const notificationSummary = (signal?: AbortSignal) =>
   ApiRequest.get("/api/notification/v1/summary", {
     signal,
-    expects: aListOfRecords<NotificationSummary>(),
+    expects: aListOfRecords<NotificationSummary>({ unread: aNumber }),
   });
 
 const SETTINGS = "/api/notification/v1/settings";

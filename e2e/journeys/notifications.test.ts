@@ -1,0 +1,95 @@
+import assert from "node:assert/strict";
+import { journey, openBrowserForFile, until } from "../phone.ts";
+import type { Phone } from "../phone.ts";
+
+openBrowserForFile();
+
+const valueOf = ({ read }: Phone, label: string) =>
+  read(label).locator("..").getByTestId("notification-order-details-value").innerText();
+
+const bellShows = ({ see }: Phone, count: number) =>
+  see("notification-selector").getByText(String(count), { exact: true }).waitFor();
+
+/** From a second device: half a lot of EURUSD with a take profit, and the price that reaches it. */
+async function takeProfit({ broker }: Phone) {
+  const desk = await broker.signIn("trader@example.com");
+  await desk.ask("GET", "/api/notification/v2?notificationType=SYSTEM");
+  await desk.ask("GET", "/api/notification/v2?notificationType=INFORMATION");
+  const { code, message } = await desk.ask("POST", "/api/trade/v2/market", {
+    symbol: "EURUSD",
+    orderType: 0,
+    lotSize: 0.5,
+    units: "50000",
+    fillPolicy: 0,
+    indicate: "PRICE",
+    takeProfit: 1.11,
+  });
+  assert.match(code, /^(200|1000\d)$/, message);
+  await until(async () => {
+    const { result } = await desk.ask("GET", "/api/order/v2");
+    return JSON.stringify(result).includes('"takeProfit":1.11,');
+  });
+  await broker.control("price", { symbol: "EURUSD", bid: 1.111, ask: 1.1111 });
+  return desk;
+}
+
+journey("a take profit raises the bell and leads to its figures, in euros", async (phone) => {
+  const { broker, page, read, see, tap } = phone;
+  const before = await broker.signIn("trader@example.com");
+  await before.ask("PATCH", "/api/user/v1/account", { metatraderId: 500102 });
+  await phone.signIn();
+  const desk = await takeProfit(phone);
+  await bellShows(phone, 2);
+
+  await tap("notification-selector");
+  const entry = see("notification-list-result-item").filter({ hasText: "Take profit reached" });
+  const isHighlighted = () =>
+    entry.evaluate((row) => getComputedStyle(row).backgroundColor !== "rgba(0, 0, 0, 0)");
+  assert.equal(await isHighlighted(), true);
+  await entry.tap();
+  await read("Position Closed").waitFor();
+  const orderId = await valueOf(phone, "Order No.");
+  const { result } = await desk.ask("GET", `/api/order/v2/details?orderId=${orderId}`);
+  assert.equal(await valueOf(phone, "Close Price"), "1.11100");
+  assert.equal(
+    (await valueOf(phone, "Profit/Loss")).replace(",", ""),
+    `+€${result.profit.toFixed(5)}`,
+  );
+  await tap("navigation-back-button");
+  await until(async () => !(await isHighlighted()));
+
+  // News of another kind counts on its tab and on the icon until that tab is opened.
+  await tap("tab-notification-type-information");
+  await read("EXPIRED").waitFor();
+  const news = { notificationType: "SYSTEM", title: "Read this", url: `${broker.url}/pages/hours` };
+  await broker.control("notification", news);
+  await read("System (1)").waitFor();
+  await until(async () => (await page.title()).startsWith("(1)"));
+  await tap("tab-notification-type-system");
+  const opening = page.context().waitForEvent("page");
+  await read("Read this").tap();
+  await (await opening).waitForURL(news.url);
+  assert.doesNotMatch(await page.title(), /^\(/);
+  await read("System").waitFor();
+});
+
+journey(
+  "on Centroid a take profit opens the figures that its entry carries",
+  async (phone) => {
+    const { read, see, tap } = phone;
+    await phone.signIn();
+    await takeProfit(phone);
+    await bellShows(phone, 4);
+    await tap("notification-selector");
+    await read("Not enough margin").waitFor();
+    await see("notification-unread-dot").waitFor();
+    await read("Take Profit at 1.11 | Stop Loss at --").tap();
+    assert.equal(await valueOf(phone, "Net Volume"), "0.5");
+    assert.equal(await valueOf(phone, "Take Profit"), "1.11000");
+    await tap("navigation-back-button");
+    await see("notification-unread-dot").waitFor({ state: "hidden" });
+    await read("Order Pending").tap();
+    assert.equal(await valueOf(phone, "Order Status"), "New");
+  },
+  { broker: { backend: "CENTROID" } },
+);

@@ -1,0 +1,32 @@
+import { switchTo } from "../../account/switchAccount/switchTo";
+import { TaskQueue } from "../../core/state/taskQueue";
+import { EStorageKey, getStoredValue } from "../../core/storage";
+import type { TradingAccountIdentity } from "../../model/session";
+import type { PushPayload } from "../../notifications/pushMessage";
+import { authService } from "../../session/auth";
+
+const isAbout = ({ metatraderId, serverId }: PushPayload, account?: TradingAccountIdentity) =>
+  account !== undefined &&
+  account.metatraderId === metatraderId &&
+  (!serverId || !account.serverId || account.serverId === serverId);
+
+/** By the account that requests are sent for: during a switch the selected one lags behind. */
+export const isForAnotherAccount = (payload: PushPayload) =>
+  Boolean(payload.metatraderId) &&
+  !isAbout(payload, getStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY));
+
+/** A refusal is told once. */
+const tried = new WeakSet<PushPayload>();
+
+/** Ends when the app works on the account that the push is about, if it can. */
+export async function switchToTargetedAccount(payload: PushPayload) {
+  if (!isForAnotherAccount(payload) || tried.has(payload)) return;
+  const accounts = authService.context.userProfile?.tradingAccounts;
+  const target = accounts?.find((account) => isAbout(payload, account));
+  if (!target?.canSwitch) return;
+  tried.add(payload);
+  await switchTo(target);
+}
+
+/** Taps and routings take turns: one push's switch must not change the account under another's screen. */
+export const pushQueue = new TaskQueue();

@@ -1,0 +1,46 @@
+/** The screens that a push and an entry of the notification list both lead to. */
+import { companyService } from "../../core/company/company";
+import { EMobileBottomTabRoutes, EMobileMainRoutes, navigate } from "../../core/navigation";
+import { calendarService } from "../../info/calendar/calendar";
+import { EInfoTab, infoNavigationService } from "../../info/infoTab";
+import { signalsService } from "../../info/signals/signals";
+import { EMainProductCodeType } from "../../model/company";
+import type { NotificationMetadata } from "../../model/notification";
+import { EAssetsOrderTab } from "../../model/order";
+import { notificationsService } from "../../notifications/notifications";
+import type { OrderNotification } from "../../notifications/notifications";
+
+/** A push and an entry's metadata name it alike. */
+type Subject = Pick<NotificationMetadata, "eventId" | "eventDate" | "symbol">;
+
+export const isCentroid = () => companyService.getIntegration() === EMainProductCodeType.CENTROID;
+
+export function openOrderDetail(order: OrderNotification) {
+  notificationsService.setOrderNotification(order);
+  navigate(EMobileMainRoutes.NOTIFICATIONS_ORDER);
+}
+
+export function openPositions() {
+  navigate(EMobileMainRoutes.TRANSACTION, { defaultTab: EAssetsOrderTab.OPEN_POSITION });
+}
+
+export function openClosedPositions() {
+  const hasPositionHistory =
+    isCentroid() || companyService.getIntegration() === EMainProductCodeType.METATRADER5;
+  navigate(EMobileMainRoutes.TRANSACTION, {
+    defaultTab: hasPositionHistory
+      ? EAssetsOrderTab.POSITION_HISTORY
+      : EAssetsOrderTab.ORDER_HISTORY,
+  });
+}
+
+export function openSignal({ eventId = "", symbol = "" }: Subject) {
+  signalsService.onSelectSignalFromNotification({ signalId: eventId, symbol });
+  navigate(EMobileMainRoutes.SIGNAL);
+}
+
+export function openCalendar({ eventId = "", eventDate }: Subject) {
+  void calendarService.onSelectDateAndEventFromNotification(eventId, eventDate);
+  infoNavigationService.setActiveTab(EInfoTab.CALENDAR);
+  navigate(EMobileBottomTabRoutes.INFO);
+}
