@@ -84,8 +84,13 @@ async function walk({ broker, page, read, see, tap }: Phone, language: string) {
   await tap("side-bar-option-information");
   await check("Info");
   await tap("notification-selector");
-  await readOwn("Notifications").waitFor();
+  await read("Take profit reached").waitFor();
   await check("notifications");
+  await read("Take profit reached").tap();
+  await readOwn("Close Price").waitFor();
+  await check("a notification's order");
+  await back();
+  await read("Take profit reached").waitFor();
   await back();
   await tap("side-bar-option-assets");
   await readOwn("Manage Funds").waitFor();
@@ -105,6 +110,8 @@ async function walk({ broker, page, read, see, tap }: Phone, language: string) {
     ["appearance", "System"],
     ["about", "Environment"],
     ["help-support", "Contact Information"],
+    ["notification-setting", "New Logins"],
+    ["request-cancel-account", "SUBMIT"],
   ] as const) {
     await tap(`setting-option-${row}`);
     await see("account-logout").waitFor({ state: "hidden" });

@@ -1,7 +1,6 @@
 import { EMobileAccountRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { createStack } from "../../platform/navigators";
-import { emptyScreen } from "../emptyScreen";
 import { onDemand } from "../../ui/loading/onDemand";
 
 const Stack = createStack<RouteParameters>();
@@ -25,7 +24,11 @@ const AccountAppearanceScreen = onDemand(
   async () =>
     (await import("../../account/preferences/AccountAppearanceScreen")).AccountAppearanceScreen,
 );
-const AccountNotificationSettingsScreen = emptyScreen("Notification Settings");
+const AccountNotificationSettingsScreen = onDemand(
+  async () =>
+    (await import("../../notifications/settings/AccountNotificationSettingsScreen"))
+      .AccountNotificationSettingsScreen,
+);
 const AccountChangePasswordScreen = onDemand(
   async () =>
     (await import("../../session/password/AccountChangePasswordScreen"))
@@ -42,9 +45,15 @@ const AccountBiometricsScreen = onDemand(
 const AccountAboutScreen = onDemand(
   async () => (await import("../../account/help/AccountAboutScreen")).AccountAboutScreen,
 );
-const SupportScreen = emptyScreen("Help Centre");
-const SupportDetailScreen = emptyScreen("Edit issue");
-const SupportReportScreen = emptyScreen("Report an issue");
+const SupportScreen = onDemand(
+  async () => (await import("../../notifications/support/SupportScreen")).SupportScreen,
+);
+const SupportDetailScreen = onDemand(
+  async () => (await import("../../notifications/support/SupportDetailScreen")).SupportDetailScreen,
+);
+const SupportReportScreen = onDemand(
+  async () => (await import("../../notifications/support/SupportReportScreen")).SupportReportScreen,
+);
 const AccountHelpSupport = onDemand(
   async () => (await import("../../account/help/AccountHelpSupport")).AccountHelpSupport,
 );

@@ -12,6 +12,8 @@ export interface ActionSheetProps<Value extends string | number> {
   size?: "default" | "small";
   value?: Value;
   title?: string;
+  /** What a screen reader calls a field without a title. */
+  name?: string;
   /** A label with an arrow in place of the field. */
   simple?: boolean;
   disabled?: boolean;
@@ -31,6 +33,7 @@ export function ActionSheet<Value extends string | number>({
   size = "default",
   value,
   title,
+  name = title,
   simple = false,
   disabled = false,
   withBorder = true,
@@ -53,7 +56,7 @@ export function ActionSheet<Value extends string | number>({
       disabled={disabled}
       testID={testID}
       hitSlop={isLow ? hitSlopFor(44, height) : undefined}
-      aria-label={title ? `${title} ${label ?? ""}` : undefined}
+      aria-label={name ? `${name} ${label ?? ""}` : undefined}
       onToggleOn={() => {
         hasChosen.current = false;
         onToggleOn?.();

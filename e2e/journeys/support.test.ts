@@ -1,0 +1,110 @@
+import assert from "node:assert/strict";
+import { createHash, randomBytes } from "node:crypto";
+import { holdAnswer, journey, openBrowserForFile, until } from "../phone.ts";
+import type { Phone } from "../phone.ts";
+
+openBrowserForFile();
+
+const TICKET = "/api/support/v1/ticket";
+
+const jpeg = (size: number) => Buffer.concat([Buffer.of(0xff, 0xd8, 0xff), randomBytes(size - 3)]);
+
+async function attach({ page, read, tap }: Phone, name: string, buffer: Buffer) {
+  const choosing = page.waitForEvent("filechooser");
+  await tap("support-photo");
+  await (await choosing).setFiles({ name, buffer, mimeType: "image/jpeg" });
+  await read(name).waitFor();
+}
+
+async function submit({ read, tap }: Phone, answer: string) {
+  await read("SUBMIT").tap();
+  await read(answer).waitFor();
+  await tap("notification-box-close");
+}
+
+async function requests({ broker }: Phone, method: string): Promise<{ body: unknown }[]> {
+  const { result } = await broker.ask("GET", `/control/requests?path=${TICKET}`);
+  return result.filter((entry: { method: string }) => entry.method === method);
+}
+
+journey(
+  "a refused ticket keeps all that was entered, and its photo arrives whole",
+  async (phone) => {
+    const { broker, read, see, tap } = phone;
+    await phone.signIn();
+    await tap("account-selector");
+    await tap("setting-option-support");
+    await read("IB to Wallet").waitFor();
+    await read("Report an issue").tap();
+    await tap("support-type");
+    await read("Feedback").tap();
+    await tap("support-category");
+    await read("Others").tap();
+    await see("support-comment").fill("Two\nlines");
+    await read("9/1500 characters").waitFor();
+    assert.ok((await requests(phone, "GET")).length <= 2, "The short list reloads for ever");
+
+    await attach(phone, "notes.jpg", Buffer.from("No picture"));
+    await submit(phone, "The file must be a JPEG, PNG, WebP or HEIC image.");
+    await attach(phone, "huge.jpg", jpeg(7_000_000));
+    await submit(phone, "Too large");
+    const photo = jpeg(300_000);
+    await attach(phone, "receipt.jpg", photo);
+    await broker.control("fail", { path: TICKET, status: 400, code: "400", message: "Not now" });
+    await submit(phone, "Not now");
+    await submit(phone, "Issue has been created successfully.");
+    const sha256 = createHash("sha256").update(photo).digest("hex");
+    assert.deepEqual((await requests(phone, "POST")).at(-1)?.body, {
+      category: "Others",
+      description: "Two\nlines",
+      type: "Feedback",
+      multipartFile: { name: "receipt.jpg", size: photo.length, sha256 },
+    });
+    await read("Upload your file here").waitFor();
+
+    await see("support-comment").fill("Half written");
+    await tap("navigation-back-button");
+    await read("Feedback").tap();
+    await read(/lines \(attachment: receipt\.jpg\)/).waitFor();
+    assert.equal(await see("support-comment").inputValue(), "");
+    await see("support-comment").fill("Any news?");
+    await submit(phone, "Issue activity has been updated successfully.");
+    await read("0/1500 characters").waitFor();
+    await read("Any news?").waitFor();
+  },
+);
+
+journey(
+  "two quick switches are both stored, and an account's closing can be asked",
+  async (phone) => {
+    const { broker, page, see, tap } = phone;
+    const SETTINGS = "/api/notification/v1/settings";
+    await phone.signIn();
+    await tap("account-selector");
+    await tap("setting-option-notification-setting");
+    await phone.read(/falls below 100% of/).waitFor();
+    const release = await holdAnswer(page, `**${SETTINGS}`);
+    const switchOf = (name: string) => page.getByRole("switch", { name });
+    await switchOf("Margin Call").click();
+    await switchOf("New Logins").click();
+    assert.equal(await switchOf("Margin Call").isChecked(), true);
+    await release();
+    await until(async () => !(await switchOf("New Logins").isChecked()));
+    const { result } = await (await broker.signIn("trader@example.com")).ask("GET", SETTINGS);
+    const stored: { settingType: number; isDisable: boolean }[] = result;
+    assert.deepEqual(
+      stored.filter(({ isDisable }) => isDisable).map(({ settingType }) => settingType),
+      [4, 12],
+    );
+    await tap("navigation-back-button");
+
+    await tap("setting-option-request-cancel-account");
+    await see("support-comment").fill("Goodbye");
+    assert.equal(await see("support-photo").count(), 0);
+    await submit(phone, "Issue has been created successfully.");
+    assert.deepEqual(
+      (await requests(phone, "POST")).map(({ body }) => body),
+      [{ category: "Close Account", description: "Goodbye", type: "Request" }],
+    );
+  },
+);

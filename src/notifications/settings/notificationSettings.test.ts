@@ -1,0 +1,57 @@
+import { holdAnswer } from "../../../scripts/jest/answers";
+import { control, requestsUnder, signIn } from "../../../scripts/jest/broker";
+import { sessionEnded } from "../../core/state/lifecycle";
+import { setToken } from "../../core/storage";
+import type { ENotificationSettingsType, NotificationSetting } from "../../model/notification";
+import { notificationSettingsAPI } from "../notificationsAPI";
+import { notificationSettingsService as service } from "./notificationSettings";
+
+const SETTINGS = "/api/notification/v1/settings";
+
+const offIn = (settings: readonly NotificationSetting[] = []) =>
+  settings.filter(({ isDisable }) => isDisable).map(({ settingType }) => settingType);
+const shownOff = () => offIn(service.context.notificationSettings);
+const storedOff = async () => offIn((await notificationSettingsAPI.get()).result);
+
+const switchOff = (settingType: ENotificationSettingsType) =>
+  service.onCheckMarginSettings({ settingType, isDisable: true, marginLevel: 0 });
+
+beforeAll(async () => setToken(await signIn()));
+beforeEach(async () => {
+  const { result = [] } = await notificationSettingsAPI.get();
+  await notificationSettingsAPI.update(result.map((held) => ({ ...held, isDisable: false })));
+  await service.init();
+});
+
+test("two switches turned at once are both stored", async () => {
+  await Promise.all([switchOff(4), switchOff(12)]);
+  expect(await storedOff()).toEqual([4, 12]);
+  expect(shownOff()).toEqual([4, 12]);
+});
+
+test("a late load doesn't bring an old position back for the next save to write", async () => {
+  const load = holdAnswer(SETTINGS, "GET");
+  const loading = service.init();
+  await load.answered;
+  expect(service.context.loading).toBe(false);
+  await Promise.all([switchOff(4), load.release(), loading]);
+  await switchOff(5);
+  expect(await storedOff()).toEqual([4, 5]);
+});
+
+test("a switch whose save is refused stays, and the next save doesn't carry it", async () => {
+  await control("fail", { path: SETTINGS, method: "POST", status: 500, code: "500" });
+  await Promise.all([switchOff(4), switchOff(14)]);
+  expect([shownOff(), await storedOff()]).toEqual([[14], [14]]);
+});
+
+test("a save that waits at the logout isn't sent for the next user", async () => {
+  const before = (await requestsUnder(SETTINGS)).length;
+  const first = holdAnswer(SETTINGS, "POST");
+  const saves = [switchOff(4), switchOff(5)];
+  await first.answered;
+  sessionEnded.announce();
+  await Promise.all([first.release(), ...saves]);
+  expect(await requestsUnder(SETTINGS)).toHaveLength(before + 1);
+  expect(service.context.notificationSettings).toEqual([]);
+});
