@@ -97,5 +97,5 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   option: { flexDirection: "row", alignItems: "center", gap: convertSize(12) },
   texts: { flex: 1, alignItems: "flex-start", gap: convertSize(4) },
   title: { ...textStyles.body },
-  description: { ...textStyles.caption, color: colors.text[2] },
+  description: { ...textStyles.caption, color: colors.text[1] },
 }));

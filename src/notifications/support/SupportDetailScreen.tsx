@@ -90,7 +90,7 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     justifyContent: "space-between",
     gap: convertSize(12),
   },
-  label: { ...textStyles.bodySmall, color: colors.text[2] },
+  label: { ...textStyles.bodySmall, color: colors.text[1] },
   value: { flexShrink: 1, ...textStyles.bodySmall },
   submit: {
     marginVertical: convertSize(12),

@@ -111,6 +111,6 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     paddingStart: mobile.basePaddingStart,
     paddingEnd: mobile.basePaddingEnd,
   },
-  note: { ...textStyles.bodySmall, textAlign: "center", color: colors.text[2] },
+  note: { ...textStyles.bodySmall, textAlign: "center", color: colors.text[1] },
   submit: { marginTop: "auto" },
 }));

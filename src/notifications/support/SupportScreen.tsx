@@ -9,6 +9,8 @@ import { MaterialIconsIcon } from "../../ui/Icon";
 import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
 import { ActionSheet } from "../../ui/sheets/ActionSheet";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { supportService, useSupportWithKeys } from "./support";
 import { mapSupportSortingOptionToText } from "./supportLabels";
 import { SupportColumn, SupportRows } from "./SupportRows";
@@ -28,7 +30,9 @@ export function SupportScreen() {
       title={t("Help Centre")}
       suffix={
         <Button variant="subtle" height={44} style={styles.report} onPress={report}>
-          {t("Report an issue")}
+          <AndroidText numberOfLines={2} style={styles.reportLabel}>
+            {t("Report an issue")}
+          </AndroidText>
         </Button>
       }
     >
@@ -52,7 +56,13 @@ export function SupportScreen() {
 }
 
 const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
-  report: { flexShrink: 1, paddingHorizontal: 0 },
+  report: { flexShrink: 1, paddingStart: convertSize(8), paddingEnd: 0 },
+  reportLabel: {
+    ...textStyles.caption,
+    fontWeight: "500",
+    textAlign: "center",
+    color: colors.primary,
+  },
   sortBar: {
     height: convertSize(44),
     flexDirection: "row",
