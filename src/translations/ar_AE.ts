@@ -141,6 +141,7 @@ export default {
   "Change Password": "تغيير كلمة المرور",
   "Changes in forex rates may affect the est. amount":
     "قد تؤثر تغيرات أسعار الصرف في المبلغ المقدّر",
+  Chart: "الرسم البياني",
   "Chart Settings": "إعدادات الرسم البياني",
   "Chg (%)": "التغير (%)",
   "Clear All Track Details": "مسح جميع بيانات التتبع",
@@ -337,6 +338,7 @@ export default {
   Friday: "الجمعة",
   "Full Access": "وصول كامل",
   "Full Close": "إغلاق كامل",
+  "Full screen": "ملء الشاشة",
   "Funds not currently being used for open trades.":
     "الأموال غير المستخدمة حالياً في الصفقات المفتوحة.",
   "Funds required in trading account to guarantee current open positions.":
@@ -774,6 +776,7 @@ export default {
   Revenue: "الإيرادات",
   "Risk Disclosure Document": "وثيقة الإفصاح عن المخاطر",
   "Risk:Reward": "المخاطرة:العائد",
+  "Rotate screen": "تدوير الشاشة",
   "SAVE CHANGES": "حفظ التغييرات",
   SELL: "بيع",
   "SELL LIMIT": "بيع محدود",

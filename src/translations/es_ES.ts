@@ -147,6 +147,7 @@ export default {
   "Change Password": "Cambiar contraseña",
   "Changes in forex rates may affect the est. amount":
     "Las variaciones de los tipos de cambio pueden afectar al importe estimado",
+  Chart: "Gráfico",
   "Chart Settings": "Ajustes del gráfico",
   "Chg (%)": "Chg (%)",
   "Clear All Track Details": "Borrar todos los seguimientos",
@@ -348,6 +349,7 @@ export default {
   Friday: "Viernes",
   "Full Access": "Acceso completo",
   "Full Close": "Cierre total",
+  "Full screen": "Pantalla completa",
   "Funds not currently being used for open trades.":
     "Fondos que no se están utilizando en operaciones abiertas.",
   "Funds required in trading account to guarantee current open positions.":
@@ -801,6 +803,7 @@ export default {
   Revenue: "Ingresos",
   "Risk Disclosure Document": "Documento de divulgación de riesgos",
   "Risk:Reward": "Riesgo:Beneficio",
+  "Rotate screen": "Girar pantalla",
   "SAVE CHANGES": "GUARDAR CAMBIOS",
   SELL: "VENDER",
   "SELL LIMIT": "VENTA LÍMITE",

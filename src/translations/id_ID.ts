@@ -142,6 +142,7 @@ export default {
   "Change Password": "Ubah Kata Sandi",
   "Changes in forex rates may affect the est. amount":
     "Perubahan kurs forex dapat memengaruhi jumlah estimasi",
+  Chart: "Grafik",
   "Chart Settings": "Pengaturan Grafik",
   "Chg (%)": "Perub. (%)",
   "Clear All Track Details": "Bersihkan Semua Detail Pelacakan",
@@ -340,6 +341,7 @@ export default {
   Friday: "Jumat",
   "Full Access": "Akses Penuh",
   "Full Close": "Tutup Seluruhnya",
+  "Full screen": "Layar penuh",
   "Funds not currently being used for open trades.":
     "Dana yang saat ini tidak digunakan untuk transaksi terbuka.",
   "Funds required in trading account to guarantee current open positions.":
@@ -787,6 +789,7 @@ export default {
   Revenue: "Pendapatan",
   "Risk Disclosure Document": "Dokumen Pengungkapan Risiko",
   "Risk:Reward": "Risiko:Imbalan",
+  "Rotate screen": "Putar layar",
   "SAVE CHANGES": "SIMPAN PERUBAHAN",
   SELL: "JUAL",
   "SELL LIMIT": "JUAL LIMIT",

@@ -143,6 +143,7 @@ export default {
   "Change Password": "パスワードの変更",
   "Changes in forex rates may affect the est. amount":
     "為替レートの変動により、概算額が変わる場合があります",
+  Chart: "チャート",
   "Chart Settings": "チャートの設定",
   "Chg (%)": "変動率 (%)",
   "Clear All Track Details": "追跡表示をすべて消去",
@@ -339,6 +340,7 @@ export default {
   Friday: "金曜日",
   "Full Access": "フルアクセス",
   "Full Close": "全量クローズ",
+  "Full screen": "全画面表示",
   "Funds not currently being used for open trades.":
     "オープンポジションに現在使われていない資金です。",
   "Funds required in trading account to guarantee current open positions.":
@@ -774,6 +776,7 @@ export default {
   Revenue: "売上高",
   "Risk Disclosure Document": "リスク開示書面",
   "Risk:Reward": "リスク:リワード",
+  "Rotate screen": "画面を回転",
   "SAVE CHANGES": "変更を保存",
   SELL: "売り",
   "SELL LIMIT": "売り指値",

@@ -140,6 +140,7 @@ export default {
   "Change Password": "비밀번호 변경",
   "Changes in forex rates may affect the est. amount":
     "환율 변동에 따라 예상 금액이 달라질 수 있습니다.",
+  Chart: "차트",
   "Chart Settings": "차트 설정",
   "Chg (%)": "등락률 (%)",
   "Clear All Track Details": "모든 추적 표시 지우기",
@@ -335,6 +336,7 @@ export default {
   Friday: "금요일",
   "Full Access": "전체 이용 가능",
   "Full Close": "전량 청산",
+  "Full screen": "전체 화면",
   "Funds not currently being used for open trades.":
     "현재 열린 거래에 사용되지 않고 남아 있는 자금입니다.",
   "Funds required in trading account to guarantee current open positions.":
@@ -770,6 +772,7 @@ export default {
   Revenue: "매출",
   "Risk Disclosure Document": "위험 고지서",
   "Risk:Reward": "위험:보상",
+  "Rotate screen": "화면 회전",
   "SAVE CHANGES": "변경 사항 저장",
   SELL: "매도",
   "SELL LIMIT": "매도 리밋",

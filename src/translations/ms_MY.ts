@@ -145,6 +145,7 @@ export default {
   "Change Password": "Tukar Kata Laluan",
   "Changes in forex rates may affect the est. amount":
     "Perubahan kadar forex boleh mempengaruhi amaun anggaran",
+  Chart: "Carta",
   "Chart Settings": "Tetapan Carta",
   "Chg (%)": "Ubahan (%)",
   "Clear All Track Details": "Kosongkan Semua Butiran Jejak",
@@ -343,6 +344,7 @@ export default {
   Friday: "Jumaat",
   "Full Access": "Akses Penuh",
   "Full Close": "Tutup Sepenuhnya",
+  "Full screen": "Skrin penuh",
   "Funds not currently being used for open trades.":
     "Dana yang tidak sedang digunakan untuk dagangan terbuka.",
   "Funds required in trading account to guarantee current open positions.":
@@ -791,6 +793,7 @@ export default {
   Revenue: "Hasil",
   "Risk Disclosure Document": "Dokumen Pendedahan Risiko",
   "Risk:Reward": "Risiko:Ganjaran",
+  "Rotate screen": "Putar skrin",
   "SAVE CHANGES": "SIMPAN PERUBAHAN",
   SELL: "JUAL",
   "SELL LIMIT": "JUAL HAD",

@@ -144,6 +144,7 @@ export default {
   "Change Password": "Alterar senha",
   "Changes in forex rates may affect the est. amount":
     "Variações nas taxas de câmbio podem afetar o valor estimado",
+  Chart: "Gráfico",
   "Chart Settings": "Configurações do gráfico",
   "Chg (%)": "Chg (%)",
   "Clear All Track Details": "Parar de seguir todas as ordens",
@@ -344,6 +345,7 @@ export default {
   Friday: "Sexta-feira",
   "Full Access": "Acesso total",
   "Full Close": "Fechamento total",
+  "Full screen": "Tela cheia",
   "Funds not currently being used for open trades.":
     "Fundos que não estão sendo usados em posições abertas.",
   "Funds required in trading account to guarantee current open positions.":
@@ -795,6 +797,7 @@ export default {
   Revenue: "Receita",
   "Risk Disclosure Document": "Documento de Divulgação de Riscos",
   "Risk:Reward": "Risco:Retorno",
+  "Rotate screen": "Girar tela",
   "SAVE CHANGES": "SALVAR ALTERAÇÕES",
   SELL: "VENDER",
   "SELL LIMIT": "VENDA LIMITE",

@@ -139,6 +139,7 @@ export default {
   "Change Password": "เปลี่ยนรหัสผ่าน",
   "Changes in forex rates may affect the est. amount":
     "อัตราแลกเปลี่ยนที่เปลี่ยนไปอาจมีผลต่อจำนวนเงินโดยประมาณ",
+  Chart: "กราฟ",
   "Chart Settings": "ตั้งค่ากราฟ",
   "Chg (%)": "เปลี่ยน (%)",
   "Clear All Track Details": "ล้างข้อมูลการติดตามทั้งหมด",
@@ -330,6 +331,7 @@ export default {
   Friday: "วันศุกร์",
   "Full Access": "เข้าถึงได้เต็มที่",
   "Full Close": "ปิดทั้งจำนวน",
+  "Full screen": "เต็มหน้าจอ",
   "Funds not currently being used for open trades.": "เงินที่ไม่ได้ถูกใช้กับออเดอร์ที่เปิดอยู่ในขณะนี้",
   "Funds required in trading account to guarantee current open positions.":
     "เงินที่ต้องมีในบัญชีเทรดเพื่อค้ำประกันออเดอร์ที่เปิดอยู่ในปัจจุบัน",
@@ -756,6 +758,7 @@ export default {
   Revenue: "รายได้",
   "Risk Disclosure Document": "เอกสารเปิดเผยความเสี่ยง",
   "Risk:Reward": "ความเสี่ยง:ผลตอบแทน",
+  "Rotate screen": "หมุนหน้าจอ",
   "SAVE CHANGES": "บันทึกการแก้ไข",
   SELL: "ขาย",
   "SELL LIMIT": "ขาย LIMIT",

@@ -143,6 +143,7 @@ export default {
   "Change Password": "Đổi mật khẩu",
   "Changes in forex rates may affect the est. amount":
     "Biến động tỷ giá có thể ảnh hưởng đến số tiền ước tính",
+  Chart: "Biểu đồ",
   "Chart Settings": "Cài đặt biểu đồ",
   "Chg (%)": "+/- (%)",
   "Clear All Track Details": "Gỡ mọi thông tin theo dõi",
@@ -338,6 +339,7 @@ export default {
   Friday: "Thứ Sáu",
   "Full Access": "Truy cập đầy đủ",
   "Full Close": "Đóng trọn vị thế",
+  "Full screen": "Toàn màn hình",
   "Funds not currently being used for open trades.":
     "Số tiền hiện không dùng cho các giao dịch đang mở.",
   "Funds required in trading account to guarantee current open positions.":
@@ -777,6 +779,7 @@ export default {
   Revenue: "Doanh thu",
   "Risk Disclosure Document": "Tài liệu công bố rủi ro",
   "Risk:Reward": "Rủi ro:Lợi nhuận",
+  "Rotate screen": "Xoay màn hình",
   "SAVE CHANGES": "LƯU THAY ĐỔI",
   SELL: "BÁN",
   "SELL LIMIT": "BÁN GIỚI HẠN",

@@ -135,6 +135,7 @@ export default {
   "Change Language": "更改语言",
   "Change Password": "修改密码",
   "Changes in forex rates may affect the est. amount": "汇率变动可能影响预估金额",
+  Chart: "图表",
   "Chart Settings": "图表设置",
   "Chg (%)": "涨跌（%）",
   "Clear All Track Details": "清除所有追踪信息",
@@ -325,6 +326,7 @@ export default {
   Friday: "星期五",
   "Full Access": "完全权限",
   "Full Close": "全部平仓",
+  "Full screen": "全屏",
   "Funds not currently being used for open trades.": "当前未被持仓占用的资金。",
   "Funds required in trading account to guarantee current open positions.":
     "交易账户中为维持当前持仓所需的资金。",
@@ -742,6 +744,7 @@ export default {
   Revenue: "营业收入",
   "Risk Disclosure Document": "风险披露文件",
   "Risk:Reward": "风险回报比",
+  "Rotate screen": "旋转屏幕",
   "SAVE CHANGES": "保存更改",
   SELL: "卖出",
   "SELL LIMIT": "限价卖出",

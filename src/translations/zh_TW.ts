@@ -135,6 +135,7 @@ export default {
   "Change Language": "變更語言",
   "Change Password": "變更密碼",
   "Changes in forex rates may affect the est. amount": "匯率變動可能影響預估金額",
+  Chart: "圖表",
   "Chart Settings": "圖表設定",
   "Chg (%)": "漲跌（%）",
   "Clear All Track Details": "清除所有追蹤資訊",
@@ -325,6 +326,7 @@ export default {
   Friday: "星期五",
   "Full Access": "完整權限",
   "Full Close": "全部平倉",
+  "Full screen": "全螢幕",
   "Funds not currently being used for open trades.": "目前未用於持倉的資金。",
   "Funds required in trading account to guarantee current open positions.":
     "交易帳戶中為擔保目前持倉所需的資金。",
@@ -743,6 +745,7 @@ export default {
   Revenue: "營收",
   "Risk Disclosure Document": "風險揭露文件",
   "Risk:Reward": "風險報酬比",
+  "Rotate screen": "旋轉螢幕",
   "SAVE CHANGES": "儲存變更",
   SELL: "賣出",
   "SELL LIMIT": "限價賣出",

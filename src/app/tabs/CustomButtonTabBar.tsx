@@ -2,6 +2,7 @@ import { memo } from "react";
 import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { useChartWithKeys } from "../../charts/chart";
 import { useCompanyWithKeys } from "../../core/company/company";
 import { validateCompanyAccess } from "../../core/company/companyAccess";
 import { convertSize } from "../../core/device";
@@ -22,6 +23,7 @@ export const BOTTOM_BAR_BASE_HEIGHT = 44;
 export function CustomButtonTabBar({ state }: { state: { index: number } }) {
   const styles = useStyles();
   const { company } = useCompanyWithKeys(["company"]);
+  const { fullscreen } = useChartWithKeys(["fullscreen"]);
   const access = validateCompanyAccess(company);
   const hasInfo =
     access.hasNewsAccess ||
@@ -29,6 +31,7 @@ export function CustomButtonTabBar({ state }: { state: { index: number } }) {
     access.hasCalendarAccess ||
     access.hasEducationalVideo;
 
+  if (fullscreen) return null;
   return (
     <View role="tablist" style={styles.bar}>
       {tabItems.map((item, index) =>

@@ -2,6 +2,7 @@ import { useLayoutEffect } from "react";
 import { View } from "react-native";
 
 import { chartService, useChartWithKeys } from "../../charts/chart";
+import { TraderScreenSymbolChart } from "../../charts/panel/TraderScreenSymbolChart";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { goBack, navigate, useRouteParams } from "../../core/navigation";
@@ -58,6 +59,7 @@ export function TradeScreenSymbol({ symbolDetails, watch }: TradeScreenSymbolPro
           <AndroidText style={styles.viewOnly}>{t("This symbol is for view only.")}</AndroidText>
         )}
         <TradeScreenSymbolPrices symbolDetails={symbolDetails} fullscreen={fullscreen} />
+        <TraderScreenSymbolChart symbolDetails={symbolDetails} />
         {!portraitFullscreen && <TradeScreenSymbolOrders symbolDetails={symbolDetails} />}
         {portraitFullscreen && hasSheet && <View style={{ height: barHeight }} />}
         {hasSheet && <TradeScreenSymbolBuySell symbolDetails={symbolDetails} />}

@@ -4,6 +4,7 @@ import { useTranslation } from "../../core/language/translation";
 import type { WebViewHandle } from "../../platform/webView";
 import { parsePageMessage } from "../bridge/pageMessages";
 import { chartService, useChartWithKeys } from "../chart";
+import { openIndicatorConfigModal } from "../settings/IndicatorConfigModal";
 import { ChartWebView } from "./ChartWebView";
 import {
   useOfferedPeriodAndSeries,
@@ -41,6 +42,7 @@ export const TradeScreenSymbolChartWebView = memo(function TradeScreenSymbolChar
   const receive = (text: string) => {
     const message = parsePageMessage(text);
     if (!message || !chartService.isAttached(webView)) return;
+    if (message.type === "OPEN_INDICATOR_CONFIG") openIndicatorConfigModal(message.data);
     chartService.onReceiveEventMessage(message);
   };
 
@@ -48,7 +50,7 @@ export const TradeScreenSymbolChartWebView = memo(function TradeScreenSymbolChar
     <ChartWebView
       ref={view}
       address={address}
-      label={t("Candlestick")}
+      label={t("Chart")}
       incognito
       mayOpen={mayOpen}
       onLoadStart={() => chartService.isAttached(webView) && chartService.onChartLoadStart()}

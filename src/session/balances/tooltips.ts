@@ -1,7 +1,4 @@
 import { t } from "../../core/language/translation";
-import { chartMainIndicators, mapChartIndicatorTitle } from "../../model/chart";
-import type { EChartIndicator } from "../../model/chart";
-import type { TranslationKey } from "../../translations/keys";
 import type { TooltipItem } from "../../ui/modals/CustomTooltips";
 
 /** What the figures next to an information icon mean, in the language of the moment. */
@@ -133,29 +130,3 @@ export const chg24HrToolTip: Tooltips = () => [
     descriptions: [t("(Current Price - Previous Close Price) / Previous Close Price x 100%")],
   },
 ];
-
-const indicatorNames = {
-  TI_MA: "Moving Average",
-  TI_SAR: "Parabolic SAR",
-  TI_BOLL: "Bollinger Bandwidth",
-  TI_EMA: "Moving Average Exponential",
-  TI_WMA: "Moving Average Weighted",
-  TI_ATR: "Average True Range",
-  TI_CCI: "Commodity Channel Index",
-  TI_MACD: "Moving Average Convergence Divergence",
-  TI_RSI: "Relative Strength Index",
-  TI_SD: "Standard Deviation",
-  TI_SO: "Stochastic Oscillator",
-} as const satisfies Record<EChartIndicator, TranslationKey>;
-
-/** Abbreviations are the same in every language. */
-const indicatorTooltips = (indicators: readonly EChartIndicator[]) =>
-  indicators.map((indicator) => ({
-    title: mapChartIndicatorTitle[indicator],
-    descriptions: [t(indicatorNames[indicator])],
-  }));
-
-export const mainIndicatorToolTips: Tooltips = () => indicatorTooltips(chartMainIndicators);
-
-export const subIndicatorToolTips: Tooltips = () =>
-  indicatorTooltips(["TI_ATR", "TI_CCI", "TI_MACD", "TI_RSI", "TI_SD", "TI_SO"]);

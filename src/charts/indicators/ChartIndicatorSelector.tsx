@@ -1,0 +1,64 @@
+import { useState } from "react";
+
+import { convertSize } from "../../core/device";
+import { mapChartIndicatorTitle } from "../../model/chart";
+import type { EChartIndicator } from "../../model/chart";
+import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
+import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import { chartService } from "../chart";
+import { isIndicatorEnabled, useTechnicalIndicatorWithKeys } from "./technicalIndicators";
+
+interface ChartIndicatorSelectorProps {
+  indicator: EChartIndicator;
+  symbol: string;
+  /** The series has no room for it. */
+  disabled: boolean;
+  /** A switch is under way: no press is taken, but the chip keeps its look. */
+  isLoading: boolean;
+}
+
+/** One indicator's chip. It flips at the press, and shows what the back end holds after the save. */
+export function ChartIndicatorSelector(props: ChartIndicatorSelectorProps) {
+  const { indicator, symbol, disabled, isLoading } = props;
+  const styles = useStyles();
+  const { technicalIndicators } = useTechnicalIndicatorWithKeys(["technicalIndicators"]);
+  const [beingSaved, setBeingSaved] = useState<boolean>();
+  const isOn = !disabled && (beingSaved ?? isIndicatorEnabled(technicalIndicators, indicator));
+
+  const flip = async () => {
+    setBeingSaved(!isOn);
+    await chartService.onSelectIndicator(indicator, symbol);
+    setBeingSaved(undefined);
+  };
+
+  return (
+    <CustomTouchableOpacity
+      role="checkbox"
+      aria-checked={isOn}
+      disabled={disabled || isLoading}
+      style={[styles.chip, isOn && styles.on]}
+      onPress={flip}
+    >
+      <AndroidText style={[styles.title, isOn && styles.titleOn, disabled && styles.disabled]}>
+        {mapChartIndicatorTitle[indicator]}
+      </AndroidText>
+    </CustomTouchableOpacity>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  chip: {
+    minWidth: convertSize(102),
+    height: 44,
+    alignItems: "center",
+    justifyContent: "center",
+    borderRadius: convertSize(4),
+    backgroundColor: colors.background[1],
+  },
+  on: { backgroundColor: colors.primary },
+  title: { ...textStyles.body, fontWeight: "500" },
+  titleOn: { color: "#ffffff" },
+  disabled: { color: colors.text[2] },
+}));
