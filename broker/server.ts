@@ -1,4 +1,6 @@
 import { createAccounts } from "./account/index.ts";
+import { serveCharts } from "./charts/index.ts";
+import { indicatorRoutes } from "./charts/indicatorSettings.ts";
 import { appVersionRoutes } from "./company/appVersion.ts";
 import { companyRoutes } from "./company/profile.ts";
 import { Faults } from "./control/faults.ts";
@@ -18,7 +20,6 @@ import type { Route } from "./routes.ts";
 import { sessionRoutes } from "./session/index.ts";
 import { Locks } from "./session/locks.ts";
 import { Sockets } from "./sockets.ts";
-import { serveStatistics } from "./statistics/index.ts";
 import { StompServer } from "./stomp.ts";
 import { supportRoutes } from "./support/index.ts";
 import { mayRead } from "./topics.ts";
@@ -70,6 +71,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
     ...accounts.routes,
     ...market.routes,
     ...market.control,
+    ...indicatorRoutes(),
     ...trading.routes,
     ...trading.control,
     ...payments.routes(),
@@ -92,8 +94,8 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
   );
   servePush(app, world, push, accounts.topicsOf);
   payments.serve(app);
-  serveStatistics(app);
   serveVideoPlayer(app);
+  serveCharts(app, control);
   servePages(app, world, webRoot);
   try {
     await app.listen({ port, host: "127.0.0.1" });

@@ -1,4 +1,4 @@
-import type { FastifyInstance } from "fastify";
+import type { FastifyReply } from "fastify";
 import { languageOf } from "../company/languages.ts";
 import { notFound } from "../refusal.ts";
 import { assets } from "./assets.ts";
@@ -10,17 +10,16 @@ const POLICY =
   "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'self' http://localhost:* http://127.0.0.1:*";
 
 /** Drawings of an account's statistics. Everything in them comes with the address. */
-export function serveStatistics(app: FastifyInstance): void {
-  app.get("/chart", async (request, reply) => {
-    const tree = readTree(new URL(request.url, "http://localhost").searchParams);
-    const type = textAt(tree, "type");
-    if (type !== "PROFIT_LOSS" && type !== "ASSETS") throw notFound();
-    const language = languageOf(request.headers.cookie) ?? "en_GB";
-    const { style, content } = type === "ASSETS" ? assets(tree) : profitLoss(tree, language);
-    return reply
-      .header("content-security-policy", POLICY)
-      .header("cache-control", "no-store")
-      .type("text/html; charset=utf-8").send(`<!doctype html>
+export function sendStatistics(query: URLSearchParams, reply: FastifyReply): FastifyReply {
+  const tree = readTree(query);
+  const type = textAt(tree, "type");
+  if (type !== "PROFIT_LOSS" && type !== "ASSETS") throw notFound();
+  const language = languageOf(reply.request.headers.cookie) ?? "en_GB";
+  const { style, content } = type === "ASSETS" ? assets(tree) : profitLoss(tree, language);
+  return reply
+    .header("content-security-policy", POLICY)
+    .header("cache-control", "no-store")
+    .type("text/html; charset=utf-8").send(`<!doctype html>
 <html lang="${language.replace("_", "-")}"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>${type === "ASSETS" ? "Assets" : "Profit and loss"}</title>
 <style>:root{--text:${colorAt(tree, "text", "0", "#1d2939")};--border:${colorAt(tree, "border", "0", "#d0d5dd")}}
@@ -28,5 +27,4 @@ html,body{height:100%;margin:0;overflow:hidden}
 body{box-sizing:border-box;font:10px/1.2 system-ui,sans-serif;font-variant-numeric:tabular-nums;color:var(--text);background:${colorAt(tree, "background", "0", "#fff")}}
 ${style}</style>
 ${content}</html>`);
-  });
 }

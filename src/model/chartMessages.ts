@@ -128,6 +128,8 @@ interface DataToPage {
   TV_SET_INITIAL_CONFIGS: TvInitialConfigs;
   TV_SET_PERIOD: EChartPeriod;
   TV_TOGGLE_INDICATORS: undefined;
+  /** Sent by desktop clients only. */
+  TV_CHANGE_THEME: string | { theme: string; backgroundColor?: string };
 }
 
 export interface DataFromPage {

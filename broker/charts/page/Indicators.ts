@@ -1,0 +1,178 @@
+import type { IndicatorCreate, IndicatorCreateTooltipDataSourceCallback } from "klinecharts";
+import {
+  chartMainAndSubIndicators,
+  chartMainIndicators,
+  mapChartIndicatorTitle,
+} from "../../../src/model/chart.ts";
+import type { EChartIndicator } from "../../../src/model/chart.ts";
+import type { IndicatorConfig, TechnicalIndicator } from "../../../src/model/chartMessages.ts";
+import { isRecord, parseJson } from "../../../src/model/record.ts";
+import { askBroker } from "./app.ts";
+import { CANDLE_PANE, library } from "./library.ts";
+import { captionButton, isColor } from "./looks.ts";
+import type { PriceChart } from "./PriceChart.ts";
+import { inputsOf, STUDIES } from "./studies.ts";
+
+/** Pixels. A lower page has room for one lower chart only. */
+const ROOMY_HEIGHT = 240;
+
+const GEAR =
+  "M13.5 10A3.5 3.5 0 0 1 6.5 10A3.5 3.5 0 0 1 13.5 10M10 4.5V6.5M10 13.5V15.5" +
+  "M5.2 7.2L7 8.2M13 11.8L14.8 12.8M5.2 12.8L7 11.8M13 8.2L14.8 7.2";
+const CROSS = "M6 6L14 14M14 6L6 14";
+
+/** These run from 0 to 100 or so, whatever the symbol's prices. */
+const OSCILLATORS: readonly EChartIndicator[] = ["TI_CCI", "TI_RSI", "TI_SO"];
+
+for (const type of chartMainAndSubIndicators) {
+  const { calculate, colors } = STUDIES[type];
+  if (!calculate) continue;
+  library.registerIndicator<Record<string, number | undefined>, number>({
+    name: mapChartIndicatorTitle[type],
+    figures: Object.keys(colors).map((_, line) => ({ key: String(line), type: "line" })),
+    calc(bars, { calcParams }) {
+      const lines = calculate(bars, calcParams);
+      return bars.map((_, bar) =>
+        Object.fromEntries(lines.map((line, index) => [index, line[bar]])),
+      );
+    },
+  });
+}
+
+const isMain = (type: EChartIndicator) => chartMainIndicators.includes(type);
+
+/** Which indicators are on, with which settings. */
+export class Indicators {
+  /** In the order of the lower charts. */
+  on: EChartIndicator[] = [];
+  private drawn: EChartIndicator[] = [];
+  private readonly settings = new Map<EChartIndicator, { inputs?: string[]; colors?: unknown[] }>();
+  private readonly prices: PriceChart;
+
+  constructor(
+    prices: PriceChart,
+    onButton: (button: "gear" | "cross", type: EChartIndicator) => void,
+  ) {
+    this.prices = prices;
+    prices.onLooksChanged.push(() => this.draw());
+    addEventListener("resize", () => this.draw());
+    prices.chart.subscribeAction("onIndicatorTooltipFeatureClick", (click) => {
+      if (!isRecord(click) || !isRecord(click.indicator) || !isRecord(click.feature)) return;
+      const { id } = click.indicator;
+      const type = this.on.find((each) => each === id);
+      if (type) onButton(click.feature.id === "gear" ? "gear" : "cross", type);
+    });
+  }
+
+  flip(type: EChartIndicator, needSort = false) {
+    if (!chartMainAndSubIndicators.includes(type)) return;
+    const on = this.on.includes(type)
+      ? this.on.filter((each) => each !== type)
+      : [...this.on, type];
+    this.on = needSort ? chartMainAndSubIndicators.filter((each) => on.includes(each)) : on;
+    this.draw();
+  }
+
+  /** Only the settings: which are on is the app's to say. */
+  async readStored() {
+    const stored = await askBroker<TechnicalIndicator[]>("/api/user/v1/indicator");
+    for (const { type, value, colors = "" } of stored ?? []) {
+      const list = parseJson(colors);
+      if (this.settings.has(type)) continue; // changed since the request left
+      this.settings.set(type, {
+        inputs: value?.split(","),
+        colors: Array.isArray(list) ? list : [],
+      });
+    }
+    this.draw();
+  }
+
+  configure({ indicator, inputFields, styleFields }: IndicatorConfig) {
+    if (!indicator) return;
+    this.settings.set(indicator, {
+      inputs: inputFields?.map(({ value }) => value),
+      colors: styleFields?.map(({ value }) => value),
+    });
+    this.draw();
+  }
+
+  configOf(indicator: EChartIndicator): Required<IndicatorConfig> {
+    const study = STUDIES[indicator];
+    const { inputs, colors = [] } = this.settings.get(indicator) ?? {};
+    const values = inputsOf(study, inputs);
+    return {
+      indicator,
+      inputFields: Object.entries(study.inputs).map(([label, standard], index) => ({
+        label,
+        value: String(values[index]),
+        defaultValue: String(standard),
+        type: study.decimalInputs?.includes(label) ? "DECIMAL" : "NUMBER",
+      })),
+      styleFields: Object.entries(study.colors).map(([label, defaultValue], index) => {
+        const color = colors[index];
+        return { label, value: isColor(color) ? color : defaultValue, defaultValue, type: "TEXT" };
+      }),
+    };
+  }
+
+  /** Also gives the lower charts their usual heights. */
+  draw() {
+    const { chart } = this.prices;
+    for (const id of this.drawn) chart.removeIndicator({ id });
+    const lower = this.on
+      .filter((type) => !isMain(type))
+      .slice(innerHeight < ROOMY_HEIGHT ? -1 : 0);
+    this.drawn = [...this.on.filter(isMain), ...lower];
+    for (const type of this.drawn) chart.createIndicator(this.definitionOf(type), true);
+    const height = Math.round(innerHeight * Math.min(0.24, 0.55 / lower.length));
+    for (const id of lower) chart.setPaneOptions({ id, height, minHeight: 20 });
+  }
+
+  private definitionOf(type: EChartIndicator): IndicatorCreate {
+    const { inputFields, styleFields } = this.configOf(type);
+    const inputs = inputFields.map(({ value }) => Number(value));
+    const colors = styleFields.map(({ value }) => value);
+    const [step = 0, maximum = 0] = inputs;
+    const [dots] = colors;
+    const precision = OSCILLATORS.includes(type) ? 2 : this.prices.decimals;
+    const name = mapChartIndicatorTitle[type];
+
+    const caption: IndicatorCreateTooltipDataSourceCallback<unknown> = ({
+      indicator,
+      crosshair,
+    }) => {
+      const values = indicator.result[crosshair.dataIndex ?? -1];
+      const { caption: grey } = this.prices.colors;
+      return {
+        name,
+        calcParamsText: ` ${inputs.join(" ")}`,
+        features: [captionButton("gear", GEAR, grey), captionButton("cross", CROSS, grey)],
+        legends: colors.flatMap((color, line) => {
+          const value = isRecord(values) && values[indicator.figures[line]?.key ?? ""];
+          if (typeof value !== "number") return [];
+          return [{ title: "", value: { text: value.toFixed(precision), color } }];
+        }),
+      };
+    };
+
+    return {
+      id: type,
+      name,
+      paneId: isMain(type) ? CANDLE_PANE : type,
+      calcParams: type === "TI_SAR" ? [step * 100, step * 100, maximum * 100] : inputs,
+      precision,
+      shouldOhlc: false,
+      createTooltipDataSource: caption,
+      styles: {
+        lines: colors.map((color) => ({
+          color,
+          size: 1,
+          style: "solid",
+          smooth: false,
+          dashedValue: [],
+        })),
+        circles: [{ style: "fill", upColor: dots, downColor: dots, noChangeColor: dots }],
+      },
+    };
+  }
+}

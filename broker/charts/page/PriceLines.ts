@@ -1,0 +1,113 @@
+import type { OverlayFigure } from "klinecharts";
+import type { TrackOrderData } from "../../../src/model/chartMessages.ts";
+import { library } from "./library.ts";
+import { FONT, TAG_PADDING } from "./looks.ts";
+import type { PriceChart } from "./PriceChart.ts";
+
+interface PriceLine {
+  price: number;
+  decimals: number;
+  color: string;
+  label?: string;
+  /** Lengths of strokes and gaps; none for a solid line. */
+  dashes?: number[];
+}
+
+const DASHED = [5, 3];
+const DOTTED = [2, 2];
+const NAME = "markedPrice";
+
+const tag = (text: string, x: number, y: number, color: string): OverlayFigure => ({
+  type: "text",
+  ignoreEvent: true,
+  attrs: { x, y, text, baseline: "middle" },
+  styles: { ...FONT, ...TAG_PADDING, color: "#ffffff", backgroundColor: color, borderSize: 0 },
+});
+
+library.registerOverlay<PriceLine>({
+  name: NAME,
+  totalStep: 2,
+  createPointFigures({ overlay, coordinates: [{ y } = { y: 0 }], bounding }) {
+    const { color, label, dashes } = overlay.extendData;
+    const line = {
+      type: "line",
+      ignoreEvent: true,
+      attrs: { coordinates: [0, bounding.width].map((x) => ({ x, y })) },
+      styles: { color, size: 1, style: dashes ? "dashed" : "solid", dashedValue: dashes },
+    };
+    return label ? [line, tag(label, 36, y, color)] : line;
+  },
+  createYAxisFigures({ chart, overlay, coordinates: [{ y } = { y: 0 }] }) {
+    const { price, decimals, color } = overlay.extendData;
+    return tag(chart.getThousandsSeparator().format(price.toFixed(decimals)), 0, y, color);
+  },
+});
+
+/** The tracked orders and the ask, as lines across the chart. */
+export class PriceLines {
+  private readonly orders = new Map<number, TrackOrderData>();
+  private isAskVisible = false;
+  private readonly prices: PriceChart;
+
+  constructor(prices: PriceChart) {
+    this.prices = prices;
+    prices.onBarsChanged.push(() => this.draw());
+    prices.onLooksChanged.push(() => this.draw());
+  }
+
+  get shownOrders() {
+    return [...this.orders.values()].filter(({ symbol }) => symbol === this.prices.symbol);
+  }
+
+  get ask() {
+    return this.isAskVisible ? this.prices.bars.at(-1)?.ask : undefined;
+  }
+
+  showAsk(isVisible: boolean) {
+    this.isAskVisible = isVisible;
+    this.draw();
+  }
+
+  track(order: TrackOrderData) {
+    this.orders.set(order.orderId, order);
+    this.draw();
+  }
+
+  cancel(orderIds: number[]) {
+    for (const orderId of orderIds) this.orders.delete(orderId);
+    this.draw();
+  }
+
+  private linesOf(order: TrackOrderData): PriceLine[] {
+    const { profit, loss } = this.prices.colors;
+    const entries = order.entryPriceInfo.map(({ price, formatStr }) => ({
+      price,
+      label: formatStr.replaceAll("{orderId}", String(order.orderId)),
+      color: order.buySellType === 0 ? profit : loss,
+      dashes: order.isPendingOrder ? DASHED : undefined,
+    }));
+    return [
+      { price: order.stopLoss, label: "SL", color: loss, dashes: DOTTED },
+      { price: order.takeProfit, label: "TP", color: profit, dashes: DOTTED },
+      ...entries,
+    ].map((line) => ({ ...line, decimals: order.decimal }));
+  }
+
+  private draw() {
+    const { chart, bars, decimals, colors } = this.prices;
+    chart.removeOverlay({ name: NAME });
+    if (bars.length === 0) return;
+    const lines = [
+      ...this.shownOrders.flatMap((order) => this.linesOf(order)),
+      { price: this.ask ?? 0, decimals, color: colors.primary, dashes: DASHED },
+    ];
+    for (const line of lines.filter(({ price }) => price > 0)) {
+      chart.createOverlay({
+        name: NAME,
+        lock: true,
+        points: [{ value: line.price }],
+        extendData: line,
+      });
+    }
+  }
+}

@@ -1,0 +1,96 @@
+import { isRecord, parseJson } from "../../../src/model/record.ts";
+import { askBroker } from "./app.ts";
+
+export interface Drawing {
+  id: string;
+  symbol: string;
+  tool: string;
+  /** Times are epoch seconds. */
+  points: { time: number; value: number }[];
+}
+
+const MOST_DRAWINGS = 100;
+const WRITE_PAUSE_MS = 1000;
+const PATH = "/api/user/v1/preference";
+
+const isDrawing = (entry: unknown): entry is Drawing =>
+  isRecord(entry) &&
+  [entry.id, entry.symbol, entry.tool].every((text) => typeof text === "string") &&
+  Array.isArray(entry.points) &&
+  entry.points.every(
+    (point) => isRecord(point) && [point.time, point.value].every(Number.isFinite),
+  );
+
+/** One symbol's drawings, which the back end keeps as one list. */
+export class StoredDrawings {
+  list: Drawing[] = [];
+  readonly symbol: string;
+  /** Made, moved or deleted on this page: what was stored of them is older. */
+  private readonly touched = new Set<string>();
+  private knowsStored = false;
+  private isUnsaved = false;
+  private isWriting = false;
+  private readonly onFound: () => void;
+
+  /** `onFound`: drawings have come from the back end. */
+  constructor(symbol: string, onFound: () => void) {
+    this.symbol = symbol;
+    this.onFound = onFound;
+  }
+
+  /** From the JSON text of a stored list. */
+  open(text: string) {
+    const stored = parseJson(text);
+    const found = (Array.isArray(stored) ? stored.filter(isDrawing) : []).filter(
+      ({ id, symbol }) => symbol === this.symbol && !this.touched.has(id),
+    );
+    const own = this.list.filter(({ id }) => this.touched.has(id));
+    this.list = [...found, ...own].slice(0, MOST_DRAWINGS);
+    this.onFound();
+  }
+
+  /** Without a drawing the one of that id is deleted. */
+  change(id: string, drawing?: Drawing) {
+    const others = this.list.filter((each) => each.id !== id);
+    this.list = (drawing ? [...others, drawing] : others).slice(0, MOST_DRAWINGS);
+    this.touched.add(id);
+    this.isUnsaved = true;
+    queueMicrotask(() => void this.save());
+  }
+
+  /** At most once a second. After a failure the next change, or the next token, tries again. */
+  async save() {
+    if (this.isWriting || !this.isUnsaved) return;
+    this.isWriting = true;
+    const isSaved = (await this.readStored()) && (await this.write());
+    await new Promise((resume) => setTimeout(resume, WRITE_PAUSE_MS));
+    this.isWriting = false;
+    if (isSaved) await this.save();
+  }
+
+  /** The page is going. */
+  saveAtOnce() {
+    if (this.isUnsaved && this.knowsStored) void this.write();
+  }
+
+  private get preference() {
+    return { category: "LINE_DRAWING", type: "LINE_DRAWING", symbol: this.symbol };
+  }
+
+  /** A write replaces the whole list: the first must not wipe what the page hasn't been given yet. */
+  private async readStored() {
+    if (this.knowsStored) return true;
+    const query = new URLSearchParams(this.preference);
+    const stored = await askBroker<{ value: string }[]>(`${PATH}?${query}`);
+    if (stored?.[0]) this.open(stored[0].value);
+    this.knowsStored = stored !== undefined;
+    return this.knowsStored;
+  }
+
+  private async write() {
+    this.isUnsaved = false;
+    const reply = await askBroker(PATH, { ...this.preference, value: JSON.stringify(this.list) });
+    if (reply === undefined) this.isUnsaved = true;
+    return reply !== undefined;
+  }
+}

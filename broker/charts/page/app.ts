@@ -1,0 +1,54 @@
+import type { ChartEventMessage, ChartPageMessage } from "../../../src/model/chartMessages.ts";
+
+/* The page's line to the app that shows it, and to the back end with the app's token. */
+
+declare global {
+  interface Window {
+    ReactNativeWebView?: { postMessage(text: string): void };
+  }
+}
+
+/** A development server shows the page from another port of this machine. */
+const referrer = /^http:\/\/(localhost|127\.0\.0\.1)(:\d+)?(?=\/|$)/.exec(document.referrer)?.[0];
+const appOrigin = referrer ?? location.origin;
+
+export function tellApp(message: ChartPageMessage) {
+  const text = JSON.stringify(message);
+  if (window.ReactNativeWebView) window.ReactNativeWebView.postMessage(text);
+  else if (parent !== window) parent.postMessage(text, appOrigin);
+}
+
+export function listenToApp(receive: (message: ChartEventMessage) => void) {
+  addEventListener(
+    "message",
+    ({ source, origin, data }: MessageEvent<ChartEventMessage | null>) => {
+      // A phone's web view posts from inside the page.
+      const isFromApp = source === window || (source === parent && origin === appOrigin);
+      if (isFromApp && typeof data?.type === "string") receive(data);
+    },
+  );
+}
+
+let token: string | undefined;
+
+export function setToken(next: string | undefined) {
+  token = next;
+}
+
+/** The reply's `result`; nothing when the request failed. With a body it's a PATCH. */
+export async function askBroker<Result>(path: string, body?: object): Promise<Result | undefined> {
+  const sent = token;
+  if (!sent) return undefined;
+  try {
+    const reply = await fetch(path, {
+      headers: { authorization: `Bearer ${sent}`, "content-type": "application/json" },
+      // A write outlives the page, which goes as soon as the trader leaves the screen.
+      ...(body && { method: "PATCH", body: JSON.stringify(body), keepalive: true }),
+    });
+    if (reply.status === 401 && token === sent) token = undefined;
+    const { code, result }: { code: string; result?: Result } = await reply.json();
+    return code === "200" ? result : undefined;
+  } catch {
+    return undefined;
+  }
+}

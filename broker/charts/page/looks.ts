@@ -1,0 +1,173 @@
+import type { DeepPartial, FormatDate, Styles, TooltipFeatureStyle } from "klinecharts";
+import type { EChartSeries } from "../../../src/model/chart.ts";
+import type { ChartPalette } from "../../../src/model/chartMessages.ts";
+
+export const LIGHT = {
+  background: "#ffffff",
+  text: "#1d2939",
+  caption: "#667085",
+  border: "#e4e7ec",
+  primary: "#00b4c9",
+  positive: "#009f42",
+  negative: "#f6475d",
+  profit: "#009f42",
+  loss: "#f6475d",
+};
+export type Colors = typeof LIGHT;
+
+export const DARK = {
+  ...LIGHT,
+  background: "#101418",
+  text: "#e4e7ec",
+  caption: "#98a2b3",
+  border: "#2a3038",
+};
+
+const COLOR = /^(#([\da-f]{3}|[\da-f]{6}|[\da-f]{8})|rgba?\([\d\s.,%/]+\))$/i;
+
+export const isColor = (value: unknown): value is string =>
+  typeof value === "string" && COLOR.test(value);
+
+export type ColorChanges = { [Name in keyof Colors]?: string | null };
+
+export const colorsOfPalette = (palette: DeepPartial<ChartPalette>): ColorChanges => ({
+  background: palette.background?.[0],
+  text: palette.text?.[0],
+  caption: palette.text?.[1],
+  border: palette.border?.[0],
+  primary: palette.primary,
+  ...palette.candlestick,
+  profit: palette.pnl?.green,
+  loss: palette.pnl?.red,
+});
+
+export const colorsOfQuery = (query: URLSearchParams): ColorChanges => ({
+  background: query.get("colors[background][0]"),
+  text: query.get("colors[text][0]"),
+  caption: query.get("colors[text][1]"),
+  border: query.get("colors[border][0]"),
+  primary: query.get("colors[primary]"),
+  positive: query.get("colors[candlestick][positive]"),
+  negative: query.get("colors[candlestick][negative]"),
+  profit: query.get("colors[pnl][green]"),
+  loss: query.get("colors[pnl][red]"),
+});
+
+export const FONT = { family: "system-ui, sans-serif", size: 10 };
+export const CLEAR = "rgba(0, 0, 0, 0)";
+export const TAG_PADDING = { paddingLeft: 3, paddingRight: 3, paddingTop: 3, paddingBottom: 2 };
+
+/** A button in an indicator's caption; `path` is drawn in a square of 20. */
+export const captionButton = (id: string, path: string, color: string): TooltipFeatureStyle => ({
+  id,
+  position: "middle",
+  type: "path",
+  content: { path, style: "stroke", lineWidth: 1.2 },
+  size: 20,
+  color,
+  activeColor: color,
+  backgroundColor: CLEAR,
+  activeBackgroundColor: CLEAR,
+  borderRadius: 0,
+  marginLeft: 0,
+  marginRight: 2,
+  marginTop: -2,
+  marginBottom: -3,
+  paddingLeft: 0,
+  paddingRight: 0,
+  paddingTop: 0,
+  paddingBottom: 0,
+});
+
+export function stylesOf(colors: Colors, series: EChartSeries): DeepPartial<Styles> {
+  const { positive, negative, border, caption, primary } = colors;
+  const moves = { upColor: positive, downColor: negative, noChangeColor: positive };
+  const gridLine = { color: border, style: "dashed" as const, dashedValue: [1, 3] };
+  const axis = {
+    axisLine: { color: border },
+    tickLine: { show: false },
+    tickText: { ...FONT, color: caption },
+  };
+  const tag = { backgroundColor: colors.text, borderColor: colors.text, color: colors.background };
+  const crosshair = { line: { color: caption }, text: { ...FONT, ...TAG_PADDING, ...tag } };
+  const text = {
+    ...FONT,
+    color: caption,
+    marginLeft: 4,
+    marginRight: 2,
+    marginTop: 3,
+    marginBottom: 2,
+  };
+  const tooltip = { offsetLeft: 2, offsetTop: 2, title: text, legend: text };
+  const mark = { color: caption, textSize: FONT.size, textFamily: FONT.family };
+  const isCandles = series === "candlestick";
+  return {
+    grid: { horizontal: gridLine, vertical: gridLine },
+    xAxis: axis,
+    yAxis: axis,
+    separator: { color: border },
+    crosshair: { horizontal: crosshair, vertical: crosshair },
+    candle: {
+      type: isCandles ? "candle_solid" : "area",
+      bar: {
+        ...moves,
+        upBorderColor: positive,
+        downBorderColor: negative,
+        noChangeBorderColor: positive,
+        upWickColor: positive,
+        downWickColor: negative,
+        noChangeWickColor: positive,
+      },
+      area: { lineSize: 1.5, lineColor: primary, backgroundColor: CLEAR, point: { show: false } },
+      priceMark: {
+        high: { ...mark, show: isCandles },
+        low: { ...mark, show: isCandles },
+        last: { ...moves, compareRule: "current_open", text: { ...FONT, ...TAG_PADDING } },
+      },
+      tooltip: {
+        ...tooltip,
+        legend: {
+          ...text,
+          // Traders read these four letters in every language.
+          template: () =>
+            ["open", "high", "low", "close"].map((name) => ({
+              title: `${name.charAt(0).toUpperCase()} `,
+              value: `{${name}}`,
+            })),
+        },
+      },
+    },
+    indicator: { tooltip, bars: [moves] },
+    overlay: {
+      line: { color: primary, size: 1.5 },
+      point: { color: primary, activeColor: primary, radius: 6, activeRadius: 7 },
+      text: { ...FONT, backgroundColor: primary, borderColor: primary },
+    },
+  };
+}
+
+/** Hours east of UTC, or the name of a zone; without either the device's own. */
+export interface AxisClock {
+  utcOffset?: number;
+  timeZone?: string;
+}
+
+/** The library's template says which parts are wanted; the language orders and names them. */
+export function dateFormatter({ utcOffset, timeZone }: AxisClock): FormatDate {
+  const formats = new Map<string, Intl.DateTimeFormat>();
+  const formatOf = (template: string) =>
+    new Intl.DateTimeFormat(document.documentElement.lang, {
+      timeZone: utcOffset === undefined ? timeZone : "UTC",
+      calendar: "gregory",
+      numberingSystem: "latn",
+      ...(template.includes("YYYY") && { year: "numeric" }),
+      ...(template.includes("MM") && { month: "short" }),
+      ...(template.includes("DD") && { day: "numeric" }),
+      ...(template.includes("HH") && { hour: "2-digit", minute: "2-digit", hourCycle: "h23" }),
+    });
+  return ({ timestamp, template }) => {
+    const format = formats.get(template) ?? formatOf(template);
+    formats.set(template, format);
+    return format.format(timestamp + (utcOffset ?? 0) * 3_600_000);
+  };
+}

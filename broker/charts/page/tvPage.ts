@@ -1,0 +1,129 @@
+import { handleIncomingBarData, lookBackOf, trimBarData } from "../../../src/model/bars.ts";
+import type { EChartPeriod } from "../../../src/model/chart.ts";
+import type {
+  ChartBar,
+  ChartEventMessage,
+  TvInitialConfigs,
+} from "../../../src/model/chartMessages.ts";
+import { askBroker } from "./app.ts";
+import { ChartPage } from "./ChartPage.ts";
+import { createIndicatorPanel } from "./indicatorPanel.ts";
+import { DARK, LIGHT } from "./looks.ts";
+
+/* "/tv", where a real broker shows a licensed library: this page loads and builds its bars itself. */
+
+const SERVER_OFFSET = 3;
+const DAYS_IN = { day: 1, month: 31, year: 366 };
+const DAY_MS = 86_400_000;
+
+const page = new ChartPage({
+  askForOlderBars: (time) => void loadOlder(time),
+  onIndicatorButton(button, type) {
+    showPanel(button === "gear");
+    if (button === "cross") indicators.flip(type);
+  },
+  receive,
+});
+const { prices, indicators } = page;
+const showPanel = createIndicatorPanel(indicators);
+
+/** Counts the loads: only the newest one's reply is taken. */
+let loads = 0;
+/** The bars under way may be older than this. */
+let newestTick: ChartBar | undefined;
+
+async function barsUpTo(to: number): Promise<ChartBar[] | undefined> {
+  const { symbol, period } = prices;
+  const [count, unit] = lookBackOf(period);
+  const from = to - count * DAYS_IN[unit] * DAY_MS;
+  const query = new URLSearchParams({ to: String(to), from: String(from), symbol, period });
+  const bars = await askBroker<(ChartBar & { chartTime: number })[]>(
+    `/api/chart/v4/candlestick?${query}`,
+  );
+  return bars?.map(({ chartTime, ...bar }) => ({ ...bar, time: chartTime / 1000 }));
+}
+
+async function load() {
+  if (!prices.symbol) return;
+  const own = (loads += 1);
+  newestTick = undefined;
+  prices.setLoading(true);
+  const bars = await barsUpTo(Date.now());
+  if (own !== loads) return;
+  if (bars) prices.replaceBars(bars);
+  prices.setLoading(false);
+  if (newestTick) takeTick(newestTick);
+}
+
+async function loadOlder(time: number) {
+  const own = loads;
+  const older = await barsUpTo(time * 1000);
+  const [oldest] = prices.bars;
+  if (own !== loads || !older || !oldest) return;
+  prices.takeList([...trimBarData(older, oldest.time), ...prices.bars]);
+}
+
+function takeTick(tick: ChartBar) {
+  newestTick = tick;
+  const newest = prices.bars.at(-1);
+  const clock = { period: prices.period, serverOffset: SERVER_OFFSET };
+  if (newest) prices.takeBar(handleIncomingBarData(newest, tick, clock));
+}
+
+function setPeriod(period: EChartPeriod) {
+  if (period === prices.period) return;
+  prices.replaceBars([]);
+  prices.setPeriod(period);
+  void load();
+}
+
+function setTheme(theme: string, background?: string) {
+  const { text, caption, border, ...others } = theme === "DARK" ? DARK : LIGHT;
+  prices.setColors({ text, caption, border, background: background ?? others.background });
+}
+
+function configure(configs: TvInitialConfigs) {
+  // The app's whole palette may have come already.
+  if (configs.backgroundColor !== prices.colors.background) {
+    setTheme(configs.theme, configs.backgroundColor);
+  }
+  prices.setColors(configs.candlestickColor);
+  prices.setSeries(configs.series);
+  prices.setClock(
+    configs.isServerTime
+      ? { utcOffset: configs.serverUtcOffset }
+      : { timeZone: configs.localTimezone },
+  );
+  setPeriod(configs.period);
+}
+
+function receive({ type, data }: ChartEventMessage) {
+  switch (type) {
+    case "TV_SET_INITIAL_CONFIGS":
+      return configure(data);
+    case "TV_CHANGE_THEME":
+      return typeof data === "string" ? setTheme(data) : setTheme(data.theme, data.backgroundColor);
+    case "TV_SET_PERIOD":
+      return setPeriod(data);
+    case "TV_TOGGLE_INDICATORS":
+      return showPanel();
+    case "SET_SYMBOL": {
+      const template = [data.symbol, data.metadata?.description].filter(Boolean).join(" · ");
+      prices.chart.setStyles({
+        candle: { tooltip: { showRule: "always", title: { show: true, template } } },
+      });
+      prices.replaceBars(prices.bars, data.metadata?.decimal);
+      return void load();
+    }
+    case "TOKEN":
+    case "SYMBOL_CHART_DATA":
+      return void load();
+    case "SYMBOL_FEED":
+      return takeTick(data);
+    default:
+  }
+}
+
+prices.setColors({});
+prices.setClock({});
+page.start();
