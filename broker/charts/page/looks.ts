@@ -99,8 +99,6 @@ export function stylesOf(colors: Colors, series: EChartSeries): DeepPartial<Styl
     marginBottom: 2,
   };
   const tooltip = { offsetLeft: 2, offsetTop: 2, title: text, legend: text };
-  const mark = { color: caption, textSize: FONT.size, textFamily: FONT.family };
-  const isCandles = series === "candlestick";
   return {
     grid: { horizontal: gridLine, vertical: gridLine },
     xAxis: axis,
@@ -108,7 +106,7 @@ export function stylesOf(colors: Colors, series: EChartSeries): DeepPartial<Styl
     separator: { color: border },
     crosshair: { horizontal: crosshair, vertical: crosshair },
     candle: {
-      type: isCandles ? "candle_solid" : "area",
+      type: series === "candlestick" ? "candle_solid" : "area",
       bar: {
         ...moves,
         upBorderColor: positive,
@@ -120,8 +118,8 @@ export function stylesOf(colors: Colors, series: EChartSeries): DeepPartial<Styl
       },
       area: { lineSize: 1.5, lineColor: primary, backgroundColor: CLEAR, point: { show: false } },
       priceMark: {
-        high: { ...mark, show: isCandles },
-        low: { ...mark, show: isCandles },
+        high: { show: false },
+        low: { show: false },
         last: { ...moves, compareRule: "current_open", text: { ...FONT, ...TAG_PADDING } },
       },
       tooltip: {

@@ -19,6 +19,7 @@ export function TradeScreenSymbolPricesDefaultView({ prices, decimals }: PricesV
     <View style={styles.block}>
       <View>
         <ProfitLossText
+          testID="symbol-bid"
           liveSell={prices.liveSell}
           decimals={decimals}
           priceGained={prices.priceGained}
