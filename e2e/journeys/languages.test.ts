@@ -17,7 +17,40 @@ async function textsOf(language: string): Promise<Readonly<Record<string, string
   return Object.fromEntries(englishTexts.map((text) => [text, text]));
 }
 
-async function walk({ broker, page, read, see, tap }: Phone, language: string) {
+/** The rows, sheets and questions of the transaction screen, from Assets and back. */
+async function walkOrders({ see, tap }: Phone, check: (screen: string) => Promise<void>) {
+  const checkSheet = async (opener: string, name: string) => {
+    await tap(opener);
+    await see("action-sheet-cancel-button").waitFor();
+    await check(name);
+    await tap("action-sheet-cancel-button");
+  };
+  const checkQuestion = async (opener: string, cancel: string) => {
+    await tap(opener);
+    await see(cancel).waitFor();
+    await check(`the question of ${opener}`);
+    await tap(cancel);
+  };
+  await tap("asset-header-view-all");
+  await see("asset-open-list-item").waitFor();
+  await check("open positions");
+  await checkSheet("asset-open-list-item-expand", "a position");
+  await checkQuestion("asset-open-button-close", "close-order-button-cancel");
+  await tap("tab-asset-order-type-pending-orders");
+  await see("asset-pending-list-item").waitFor();
+  await check("pending orders");
+  await checkSheet("asset-pending-list-item-expand", "a pending order");
+  await checkQuestion("asset-pending-button-close", "close-order-button-cancel");
+  await checkQuestion("bulk-delete", "bulk-delete-modal-button-cancel");
+  await tap("tab-asset-order-type-history-positions-history");
+  await see("asset-history-position-list-item").waitFor();
+  await check("closed positions");
+  await checkSheet("asset-history-position-list-item-expand", "a closed position");
+  await tap("navigation-back-button");
+}
+
+async function walk(phone: Phone, language: string) {
+  const { broker, page, read, see, tap } = phone;
   const texts = await textsOf(language);
   const findCutTexts = cutTextFinder(page, Object.values(texts));
   const readOwn = (text: string) => read(texts[text] ?? text);
@@ -96,6 +129,7 @@ async function walk({ broker, page, read, see, tap }: Phone, language: string) {
   await readOwn("Manage Funds").waitFor();
   await readOwn("P/L").waitFor();
   await check("Assets");
+  await walkOrders(phone, check);
 
   await tap("side-bar-option-home");
   await broker.signIn("trader@example.com"); // a second device

@@ -42,7 +42,7 @@ journey("a margin call leads to the positions of the account it is about", async
   await tapPush(phone, await send(phone, { ...marginCall, metatraderId: "500102" }));
   await read("Account switched").waitFor();
   await tap("notification-box-close");
-  await read("Transactions").waitFor();
+  await see("tab-asset-order-type-open-positions").waitFor();
 
   // The symbol that was open still is, and its prices go on under the new account.
   await tap("navigation-back-button");
@@ -65,7 +65,7 @@ journey("a push that starts the app opens what it is about", async (phone) => {
 });
 
 journey("a push tapped before the sign-in opens right after it, once", async (phone) => {
-  const { page, see, read, tap } = phone;
+  const { page, see, tap } = phone;
   await phone.signIn();
   const id = await send(phone, { ...marginCall, metatraderId: "500101" });
   await page.evaluate(() => sessionStorage.clear());
@@ -73,9 +73,9 @@ journey("a push tapped before the sign-in opens right after it, once", async (ph
   await see("login-user-id").fill("trader@example.com");
   await see("login-password").fill(DEMO_PASSWORD);
   await tap("login-submit");
-  await read("Transactions").waitFor();
+  await see("tab-asset-order-type-open-positions").waitFor();
 
   await page.reload();
   await see("available-balance-amount").getByText("$10,000.00").waitFor();
-  assert.equal(await read("Transactions").count(), 0);
+  assert.equal(await see("tab-asset-order-type-open-positions").count(), 0);
 });

@@ -40,7 +40,9 @@ const NotificationOrderDetailScreen = onDemand(
     (await import("../../notifications/orderDetail/NotificationOrderDetailScreen"))
       .NotificationOrderDetailScreen,
 );
-const TransactionScreen = emptyScreen("Transactions");
+const TransactionScreen = onDemand(
+  async () => (await import("../../orders/transaction/TransactionScreen")).TransactionScreen,
+);
 const DemoScreen = emptyScreen("Open a Demo Account");
 
 /** For the signed-in user: the tabs, and what opens over them. */

@@ -8,6 +8,7 @@ import { tradeService } from "../../market/tradeSymbol/trade";
 import type { OpenOrder } from "../../model/orderRecords";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { FeatherIcon, MaterialIconsIcon } from "../../ui/Icon";
+import { hitSlopFor } from "../../ui/sizes";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
@@ -39,6 +40,9 @@ interface FrameProps {
   children: ReactNode;
 }
 
+const TITLE_HEIGHT = convertSize(24);
+const TITLE_HIT_SLOP = hitSlopFor(44, TITLE_HEIGHT);
+
 /** The frame of a row: a title line above a panel of figures, which opens the order's sheet. */
 export function SymbolOrderOptionItemBase(props: FrameProps) {
   const styles = useStyles();
@@ -53,44 +57,42 @@ export function SymbolOrderOptionItemBase(props: FrameProps) {
 
   const title = (
     <>
-      <View style={styles.title}>
-        {showOrderType && <OrderTypeText orderType={orderType} />}
-        <AndroidText numberOfLines={1} style={[styles.symbol, !isEnable && styles.secondary]}>
-          {symbol}
-        </AndroidText>
-        {leadsToTrade && (
-          <FeatherIcon
-            name={isRTL() ? "arrow-left-circle" : "arrow-right-circle"}
-            size={14}
-            style={styles.tradeArrow}
-          />
-        )}
-      </View>
-      <MarketTimeText timestamp={openTime} />
+      {showOrderType && <OrderTypeText orderType={orderType} />}
+      <AndroidText numberOfLines={1} style={[styles.symbol, !isEnable && styles.secondary]}>
+        {symbol}
+      </AndroidText>
     </>
   );
 
   return (
     <View testID={props.testID} style={styles.row}>
-      <View style={styles.header}>
+      <View style={styles.line}>
         {leadsToTrade ? (
-          <CustomTouchableOpacity role="link" style={styles.prefix} onPress={openTrade}>
+          <CustomTouchableOpacity
+            role="link"
+            hitSlop={TITLE_HIT_SLOP}
+            style={styles.title}
+            onPress={openTrade}
+          >
             {title}
+            <FeatherIcon
+              name={isRTL() ? "arrow-left-circle" : "arrow-right-circle"}
+              size={14}
+              style={styles.tradeArrow}
+            />
           </CustomTouchableOpacity>
         ) : (
-          <View style={styles.prefix}>{title}</View>
+          <View style={styles.title}>{title}</View>
         )}
-        <View style={styles.suffix}>
-          <View style={styles.actions}>{suffix}</View>
-          {number !== undefined && (
-            <AndroidText
-              testID={props.numberTestID}
-              style={[textStyles.footnote, styles.secondary]}
-            >
-              {number}
-            </AndroidText>
-          )}
-        </View>
+        <View style={styles.suffix}>{suffix}</View>
+      </View>
+      <View style={[styles.line, styles.untouchable]}>
+        <MarketTimeText timestamp={openTime} />
+        {number !== undefined && (
+          <AndroidText testID={props.numberTestID} style={[textStyles.footnote, styles.secondary]}>
+            {number}
+          </AndroidText>
+        )}
       </View>
       <CustomTouchableOpacity
         testID={props.detailsTestID}
@@ -126,7 +128,7 @@ export function SymbolOrderOptionColumn({
 
 const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   row: {
-    gap: convertSize(8),
+    gap: convertSize(4),
     paddingVertical: convertSize(10),
     paddingStart: mobile.basePaddingStart,
     paddingEnd: mobile.basePaddingEnd,
@@ -134,20 +136,28 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     borderBottomColor: colors.border[0],
   },
   // Buttons that find no room beside the title go below it: neither may hide the other.
-  header: { flexDirection: "row", flexWrap: "wrap", gap: convertSize(6) },
-  prefix: { maxWidth: "100%", gap: convertSize(4) },
-  title: { minHeight: convertSize(24), flexDirection: "row", alignItems: "center", gap: 4 },
+  line: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "space-between",
+    gap: convertSize(4),
+  },
+  // The buttons above are hit down to here.
+  untouchable: { pointerEvents: "none" },
+  title: {
+    maxWidth: "100%",
+    minHeight: TITLE_HEIGHT,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: convertSize(4),
+  },
   symbol: { ...textStyles.body, flexShrink: 1, fontWeight: "500" },
   tradeArrow: { color: colors.primary },
   secondary: { color: colors.text[1] },
-  suffix: { flexGrow: 1, alignItems: "flex-end", gap: convertSize(4) },
-  actions: {
-    minHeight: convertSize(24),
-    flexDirection: "row",
-    alignItems: "center",
-    gap: convertSize(6),
-  },
+  suffix: { flexGrow: 1, flexDirection: "row", justifyContent: "flex-end", gap: convertSize(6) },
   details: {
+    marginTop: convertSize(4),
     flexDirection: "row",
     alignItems: "center",
     paddingVertical: convertSize(8),

@@ -1,4 +1,4 @@
-import { memo } from "react";
+import { memo, useEffect, useState } from "react";
 
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
@@ -16,6 +16,8 @@ export interface TabOptionSelectorProps {
   /** A press on the selected tab is reported again. */
   enableReselect?: boolean;
   onChange?: (value: string | number) => void;
+  /** Hears where in the strip the tab lies, once it's selected. */
+  onSelectedAt?: (x: number) => void;
 }
 
 /** How far above, below and beside itself a tab is hit, in points. */
@@ -28,10 +30,15 @@ export const TabOptionSelector = memo(function TabOptionSelector({
   underlineSelected = true,
   enableReselect = false,
   onChange,
+  onSelectedAt,
 }: TabOptionSelectorProps) {
   const styles = useStyles();
   // The label may be made anew for each language.
   useTranslation();
+  const [x, setX] = useState<number>();
+  useEffect(() => {
+    if (selected && x !== undefined) onSelectedAt?.(x);
+  }, [selected, x, onSelectedAt]);
   if (option.hidden) return null;
   return (
     <CustomTouchableOpacity
@@ -40,6 +47,7 @@ export const TabOptionSelector = memo(function TabOptionSelector({
       aria-selected={selected}
       testID={option.testID}
       hitSlop={TAB_REACH}
+      onLayout={onSelectedAt && (({ nativeEvent }) => setX(nativeEvent.layout.x))}
       style={[
         styles.tab,
         underlineSelected && styles.underline,

@@ -1,7 +1,8 @@
-import { useCallback } from "react";
-import type { ReactNode } from "react";
+import { useCallback, useRef } from "react";
+import type { ComponentRef, ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 
+import { isRTL } from "../../core/language/language";
 import type { SelectOption } from "../sheets/selectOption";
 import { TabOptions } from "./TabOptions";
 import { TAB_REACH, TabOptionSelector } from "./TabOptionSelector";
@@ -14,6 +15,9 @@ const MEASURES: Record<TabsSize, { height: number; fontSize: number }> = {
   small: { height: 38, fontSize: 13 },
   xsmall: { height: 36, fontSize: 12 },
 };
+
+/** How much of the tab before the selected one stays in sight, in points. */
+const PEEK = 64;
 
 export interface TabsProps<Value extends string | number> {
   size?: TabsSize;
@@ -28,6 +32,8 @@ export interface TabsProps<Value extends string | number> {
   underlineSelected?: boolean;
   /** A press on the selected tab is reported again. */
   enableReselect?: boolean;
+  /** For more tabs than fit: the selected one comes into sight, and those after it with it. */
+  followsSelection?: boolean;
   onChange?: (value: Value) => void;
 }
 
@@ -41,6 +47,7 @@ export function Tabs<Value extends string | number>({
   borderBottom = false,
   underlineSelected = true,
   enableReselect = false,
+  followsSelection = false,
   onChange,
 }: TabsProps<Value>) {
   const { height, fontSize } = MEASURES[size];
@@ -51,6 +58,11 @@ export function Tabs<Value extends string | number>({
     },
     [options, onChange],
   );
+  const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
+  const reveal = useCallback(
+    (x: number) => scroller.current?.scrollTo({ x: Math.max(0, x - PEEK) }),
+    [],
+  );
   return (
     <TabOptions
       spaceAware={spaceAware}
@@ -58,6 +70,7 @@ export function Tabs<Value extends string | number>({
       style={[{ height }, zIndex !== 0 && { zIndex }]}
     >
       <ScrollView
+        ref={scroller}
         horizontal
         role="tablist"
         showsHorizontalScrollIndicator={false}
@@ -74,6 +87,8 @@ export function Tabs<Value extends string | number>({
             underlineSelected={underlineSelected}
             enableReselect={enableReselect}
             onChange={choose}
+            // From right to left, each platform counts a scroll offset from another end.
+            onSelectedAt={followsSelection && !isRTL() ? reveal : undefined}
           />
         ))}
       </ScrollView>

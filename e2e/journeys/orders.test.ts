@@ -1,0 +1,220 @@
+import assert from "node:assert/strict";
+import { describe } from "node:test";
+import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+
+openBrowserForFile();
+
+const ACCOUNT = 500101;
+const GOLD_POSITION = 71000257;
+const BACK_ENDS = ["METATRADER5", "METATRADER4", "CENTROID"] as const;
+
+const cents = (text: string) => Math.round(Number(text.replaceAll(",", "")) * 100);
+
+const positionOf = ({ page }: Phone, symbol: string) =>
+  page.getByTestId("asset-open-list-item").filter({ hasText: symbol, visible: true });
+
+async function tradesOf({
+  broker,
+}: Phone): Promise<{ method: string; body?: { lotSize: number } }[]> {
+  return (await broker.ask("GET", "/control/requests?path=/api/trade")).result;
+}
+
+/** Both within one turn of the page's event loop: no render lies between them. */
+const tapTwice = (button: ReturnType<Phone["see"]>) =>
+  button.evaluate((element: HTMLElement) => {
+    element.click();
+    element.click();
+  });
+
+async function openTransactions(phone: Phone) {
+  await phone.tap("side-bar-option-assets");
+  await phone.tap("asset-header-view-all");
+}
+
+async function closePartOfPosition(phone: Phone, backend: (typeof BACK_ENDS)[number]) {
+  const { broker, page, read, see, tap } = phone;
+  const client = await broker.signIn("trader@example.com");
+  const ask = async (path: string) => (await client.ask("GET", path)).result;
+  const balance = async () => (await ask("/api/statistics/v1/account")).accountBalance.balance;
+  await phone.signIn();
+  await read("XAUUSD").tap();
+  await read("Open Positions (1)").waitFor();
+
+  // A live price, not the list's: the row's profit is the app's own work.
+  await positionOf(phone, "XAUUSD").waitFor();
+  await broker.control("price", { symbol: "XAUUSD", bid: 2300, ask: 2300.25 });
+  await until(async () => {
+    const [, profit, price] =
+      /([+-][\d,]+\.\d\d)\D+([\d,]+\.\d\d)/.exec(
+        await see("asset-open-list-item-expand").innerText(),
+      ) ?? [];
+    const [position] = await ask("/api/order/v2?symbol=XAUUSD");
+    if (!profit || !price || cents(price) !== cents(String(position.currentPrice))) return false;
+    assert.equal(cents(profit), cents(String(position.profit)));
+    return true;
+  });
+  await tap("asset-open-list-item-expand");
+  assert.equal(await see("asset-open-column-order-id-value").textContent(), `${GOLD_POSITION}`);
+  await tap("action-sheet-cancel-button");
+
+  await broker.control("fail", { path: "/api/trade/v2", status: 200, code: "10018" });
+  await tap("asset-open-button-close");
+  await tap("close-order-button-submit");
+  await read(backend === "CENTROID" ? "Order has been rejected" : "Order action failed").waitFor();
+  await tap("notification-box-close");
+
+  const before = await balance();
+  await tap("asset-open-button-close");
+  const size = see("close-order-input-volume");
+  await size.tap();
+  await page.keyboard.press("End");
+  await page.keyboard.press("Backspace");
+  assert.equal(await size.inputValue(), "0.0");
+  assert(await see("close-order-button-submit").isDisabled());
+  await page.keyboard.press("2");
+  await tapTwice(see("close-order-button-submit"));
+  if (backend !== "CENTROID") await read("XAUUSD - Sell order closed successfully.").waitFor();
+  await positionOf(phone, "XAUUSD").getByText("0.03", { exact: true }).waitFor();
+  assert.deepEqual(
+    (await tradesOf(phone)).map(({ body }) => body?.lotSize),
+    [0.05, 0.02],
+  );
+
+  const type = backend === "METATRADER4" ? "ORDER" : "POSITION";
+  const [closed] = await ask(`/api/order/v3/histories?from=0&to=${Date.now() * 2}&type=${type}`);
+  const booked = closed.profit + closed.swap + closed.commission;
+  assert.equal(cents(String((await balance()) - before)), cents(String(booked)));
+  await tap(`tab-asset-order-type-history${type === "ORDER" ? "" : "-positions-history"}`);
+  await read(`+${closed.profit.toFixed(2)}`).tap();
+  assert.equal(
+    await see("asset-history-column-profit-value").textContent(),
+    `+${closed.profit.toFixed(2)}`,
+  );
+  await tap("action-sheet-cancel-button");
+}
+
+async function comeBackAfterOutage(phone: Phone) {
+  const { broker, page, read, tap } = phone;
+  await tap("tab-asset-order-type-open-positions");
+  await read("Show all symbols").tap();
+  await positionOf(phone, "EURUSD").waitFor();
+  await broker.control("sockets", { drop: "CUT", accept: false });
+  await broker.control("price", { symbol: "EURUSD", bid: 1.13, ask: 1.1301 }); // its take profit
+  await broker.control("price", { symbol: "GBPUSD", bid: 1.2248, ask: 1.2249 }); // fills the limit
+  await broker.control("sockets", { accept: true });
+  await positionOf(phone, "GBPUSD").waitFor();
+  await read("Pending Orders (0)").waitFor();
+  await until(async () => (await page.getByTestId("asset-open-list-item").count()) === 2);
+  assert.equal(await positionOf(phone, "EURUSD").count(), 0);
+}
+
+async function deleteAndCloseInBulk(phone: Phone, backend: (typeof BACK_ENDS)[number]) {
+  const { broker, read, see, tap } = phone;
+  const client = await broker.signIn("trader@example.com");
+  for (const price of [0.51, 0.52, 0.53]) {
+    const order = { symbol: "AUDUSD", orderType: 2, lotSize: 0.01, units: "1000", price };
+    const fillPolicy = { METATRADER5: 2, METATRADER4: undefined, CENTROID: 0 }[backend];
+    const terms = { indicate: "PRICE", tradeExpiry: "GTC", fillPolicy };
+    const { code, message } = await client.ask("POST", "/api/trade/v2/limit", {
+      ...order,
+      ...terms,
+    });
+    assert.equal(code, "200", message);
+  }
+  await openTransactions(phone);
+  await read("Pending Orders (3)").tap();
+  await tap("asset-pending-button-close");
+  await read("Would you like to confirm delete AUDUSD BUY LIMIT order?").waitFor();
+  await tap("close-order-button-submit");
+  await read("Pending Orders (2)").waitFor();
+  await see("asset-pending-list-item").waitFor();
+  await tap("bulk-delete");
+  await tap("bulk-delete-modal-button-submit");
+  await read(/^Pending orders #\d+, #\d+ have been deleted\.$/).waitFor();
+  await read("OK").tap();
+  await read("No pending orders available").waitFor();
+
+  await tap("tab-asset-order-type-open-positions");
+  await tap("bulk-close");
+  await read("Profitable Positions").tap();
+  await broker.control("price", { symbol: "GBPUSD", bid: 1.22, ask: 1.2201 }); // a loss
+  await see("bulk-close-modal-button-submit-profit").waitFor();
+  await positionOf(phone, "GBPUSD")
+    .getByText(/^-\d\d+\.\d\d$/)
+    .waitFor();
+  const sentBefore = (await tradesOf(phone)).length;
+  await tapTwice(see("bulk-close-modal-button-submit-profit"));
+  await read(`Position #${GOLD_POSITION} has been closed.`).waitFor();
+  await read("OK").tap();
+  await read("Open Positions (1)").waitFor();
+  assert.equal((await tradesOf(phone)).length, sentBefore + 1);
+}
+
+void describe(
+  "a trader closes a part, loses the connection, and clears up in bulk",
+  { concurrency: 3 },
+  () => {
+    for (const backend of BACK_ENDS) {
+      const story = async (phone: Phone) => {
+        await closePartOfPosition(phone, backend);
+        await comeBackAfterOutage(phone);
+        await deleteAndCloseInBulk(phone, backend);
+      };
+      journey(backend, story, { broker: { backend } });
+    }
+  },
+);
+
+journey("one click closes once, and a lost reply is told as such", async (phone) => {
+  const { broker, read, see, tap } = phone;
+  const oneClick = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE", value: "true" };
+  await broker.control("preference", { login: "trader@example.com", ...oneClick });
+  await broker.control("position", {
+    accountNumber: ACCOUNT,
+    symbol: "EURUSD",
+    orderType: 1,
+    lotSize: 0.3,
+  });
+  await phone.signIn();
+
+  // A list that can't be read doesn't pass for an empty one.
+  await broker.control("fail", { path: "/api/order/v2", status: 500, code: "X", message: "Busy" });
+  await read("EURUSD").tap();
+  await read("Busy").waitFor();
+  await tap("tab-asset-order-type-pending-orders");
+  await read("No pending orders for EURUSD").waitFor();
+  await read("Open Positions (2)").tap();
+
+  await see("trade-button-oct-order-buy").waitFor();
+  await tapTwice(see("asset-open-button-close"));
+  await read("EURUSD - Sell order closed successfully.").waitFor();
+  await until(async () => (await positionOf(phone, "EURUSD").count()) === 1);
+  await broker.control("fail", { path: "/api/trade/v2", drop: true });
+  await tap("asset-open-button-close");
+  await read("System General Error").waitFor();
+  await read("No open positions for EURUSD").waitFor();
+  assert.equal((await tradesOf(phone)).length, 2);
+});
+
+journey(
+  "an order is tracked from the transaction screen, whose counts don't outlive it",
+  async (phone) => {
+    const { read, see, tap } = phone;
+    await phone.signIn();
+    await openTransactions(phone);
+    await read("Open Positions (2)").waitFor();
+    await tap("tab-asset-order-type-history-orders-and-deals");
+    await read("Filled").tap();
+    await read("Deal No.").tap();
+    await read("Commission:").waitFor();
+    await tap("action-sheet-cancel-button");
+
+    await tap("tab-asset-order-type-open-positions");
+    await positionOf(phone, "EURUSD").getByText("TRACK").tap();
+    await see("symbol-overview-id").getByText("EURUSD").waitFor();
+    await read("TRACKING").waitFor();
+    await read("Open Positions (1)").waitFor();
+    await read("TRACKING").tap();
+    await read("TRACK").waitFor();
+  },
+);

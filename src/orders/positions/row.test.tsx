@@ -1,0 +1,60 @@
+import { act, render, screen } from "@testing-library/react";
+
+import { pricesOf } from "../../market/prices/priceStore";
+import type { OpenOrder } from "../../model/orderRecords";
+import * as frame from "../rows/SymbolOrderOptionItemBase";
+import { SymbolOrdersOpenOptionItem } from "./SymbolOrdersOpenOptionItem";
+
+const order: OpenOrder = {
+  orderId: 7,
+  symbol: "EURUSD",
+  orderType: 0,
+  state: 0,
+  openTime: 0,
+  lotSize: 1,
+  openPrice: 1.1,
+  currentPrice: 1.10012,
+  profit: 12.5,
+  decimal: 5,
+  lotSizeStep: 0.01,
+  minContractLotSize: 0.01,
+  contractSize: 100_000,
+  exchangeRate: 1,
+  profitMode: 0,
+  isEnable: true,
+  closable: true,
+  editable: true,
+  trackable: true,
+};
+
+const tick = (bid: number, isLive = true) =>
+  act(() =>
+    pricesOf("EURUSD").show({ isLive, isOutdated: false, liveSell: bid, liveBuy: bid + 1 }),
+  );
+
+test("a tick moves profit and price without rendering the row, whose sheet opens at that price", () => {
+  const rowRendered = jest.spyOn(frame, "SymbolOrderOptionItemBase");
+  const onExpand = jest.fn();
+  const row = (record: OpenOrder) => (
+    <SymbolOrdersOpenOptionItem order={record} navigateToTrade={false} onExpand={onExpand} />
+  );
+  const { rerender } = render(row(order));
+  const figures = screen.getByTestId("asset-open-list-item-expand");
+  expect(figures.textContent).toMatch(/\+12\.50.*1\.10012/);
+  expect(rowRendered).toHaveBeenCalled();
+  rowRendered.mockClear();
+
+  tick(1.1);
+  expect(figures.textContent).toMatch(/--.*1\.10000/);
+  tick(1.0975);
+  expect(figures.textContent).toMatch(/-250\.00.*1\.09750/);
+  expect(rowRendered).not.toHaveBeenCalled();
+  act(() => figures.click());
+  expect(onExpand).toHaveBeenCalledWith({ ...order, currentPrice: 1.0975 });
+
+  // Without a connection the last price is newer than the record, until that is read anew.
+  tick(1.0975, false);
+  expect(figures.textContent).toMatch(/-250\.00.*1\.09750/);
+  rerender(row({ ...order, currentPrice: 1.101, profit: 100 }));
+  expect(figures.textContent).toMatch(/\+100\.00.*1\.10100/);
+});
