@@ -66,6 +66,10 @@ async function closePartOfPosition(phone: Phone, backend: (typeof BACK_ENDS)[num
   const before = await balance();
   await tap("asset-open-button-close");
   const size = see("close-order-input-volume");
+  // A tap on the greyed button corrects too large a size, and closes nothing.
+  await size.fill("2");
+  await see("close-order-button-submit").tap({ force: true });
+  await until(async () => (await size.inputValue()) === "0.05");
   await size.tap();
   await page.keyboard.press("End");
   await page.keyboard.press("Backspace");

@@ -24,7 +24,15 @@ const reportClick = (order: OpenOrder, action: EOrderFieldAction) =>
 const reportStep = (order: OpenOrder, action: EAdjustAction) =>
   mixpanelAnalysisService.order.increaseDecrease({ ...fieldOf(order), action });
 
-export function CloseOrderFormLotSizeField({ order, label }: { order: OpenOrder; label: string }) {
+export function CloseOrderFormLotSizeField({
+  order,
+  label,
+  onBlur,
+}: {
+  order: OpenOrder;
+  label: string;
+  onBlur: () => void;
+}) {
   const { values, lotSizeText } = useCloseOrderWithKeys(["values", "lotSizeText"]);
   const { min, max } = sizeBoundsOf(order);
 
@@ -52,7 +60,7 @@ export function CloseOrderFormLotSizeField({ order, label }: { order: OpenOrder;
         isMax={values.lotSize === max}
         onNumberChange={(text) => closeOrderService.setLotSize(text)}
         onFocus={() => reportClick(order, EOrderFieldAction.VOLUME_CLICKED)}
-        onBlur={() => closeOrderService.onLotSizeBlur()}
+        onBlur={onBlur}
         onIncrease={increase}
         onDecrease={decrease}
         onMinClick={() => closeOrderService.onMinLotSizeClick()}

@@ -18,6 +18,9 @@ interface LiveOrderProfitProps {
   testID?: string;
 }
 
+/** Characters. Millions, as in an account in yen, are set smaller rather than cut off. */
+const LONGEST_AT_FULL_SIZE = 11;
+
 /** A position's profit as it moves with the price. A tick renders this text and nothing around it. */
 export const LiveOrderProfit = memo(function LiveOrderProfit({
   order,
@@ -32,14 +35,15 @@ export const LiveOrderProfit = memo(function LiveOrderProfit({
   useEffect(() => onProfitChange?.(order.orderId, profit), [order, profit, onProfitChange]);
 
   const isProfit = profit > 0;
+  const text = profit === 0 ? NO_FIGURE : `${isProfit ? "+" : ""}${kSeparator(profit, 2)}`;
   return (
     <BaseProfitLossText
       testID={testID}
-      size={size}
+      size={size * Math.min(1, LONGEST_AT_FULL_SIZE / text.length)}
       isProfit={isProfit}
       style={isOutdated && styles.outdated}
     >
-      {profit === 0 ? NO_FIGURE : `${isProfit ? "+" : ""}${kSeparator(profit, 2)}`}
+      {text}
     </BaseProfitLossText>
   );
 });
