@@ -31,7 +31,13 @@ export function parseHtml(html: string): HtmlNode[] {
         if (!SILENT.has(tag)) siblings().push(element);
         open.push(element);
       },
-      ontext: (text) => void siblings().push(text),
+      // The parser reports a text in pieces, cut at each entity: one link would become several.
+      ontext(text) {
+        const nodes = siblings();
+        const last = nodes.at(-1);
+        if (typeof last === "string") nodes[nodes.length - 1] = last + text;
+        else nodes.push(text);
+      },
       onclosetag: () => void open.pop(),
     },
     { recognizeSelfClosing: true },
