@@ -2,6 +2,7 @@ import type { Market } from "../market/index.ts";
 import type { Notifier } from "../notifications/notifier.ts";
 import type { Route } from "../routes.ts";
 import type { World } from "../world.ts";
+import { publishCalendar } from "./calendar/index.ts";
 import { contentControl } from "./content.ts";
 import type { Publication } from "./content.ts";
 import { publishVideos } from "./education/index.ts";
@@ -22,6 +23,7 @@ export function createInfo(world: World, market: Market, notifier: Notifier): In
   notifyOfSignals(world, market, signals, notifier);
   const publications: Publication[] = [
     publishSignals(world, market, signals),
+    publishCalendar(world, notifier),
     publishMarketing(world),
     publishNews(world, market),
     publishVideos(world),

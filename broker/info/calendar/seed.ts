@@ -1,0 +1,40 @@
+import { DAY_MS } from "../../../src/model/calendar.ts";
+import { ENotificationSettingsType as Type } from "../../../src/model/notification.ts";
+import type { Notifier } from "../../notifications/notifier.ts";
+import { GROUPS } from "./groups.ts";
+import { MINUTE_MS, reminderEntry } from "./reminders.ts";
+import type { Reminders } from "./reminders.ts";
+import type { Schedule } from "./schedule.ts";
+
+const ALEX = 1;
+const SAM = 2;
+const MINUTES_AHEAD = 15;
+
+/** The ids of the groups that each user hides. */
+export const seededHiddenGroups = () =>
+  new Map([[SAM, GROUPS.CATEGORY.filter(({ value }) => value === "Holidays").map(({ id }) => id)]]);
+
+/** Alex Morgan has read two reminders, and waits for a third. */
+export function seedReminders(
+  now: number,
+  schedule: Schedule,
+  notifier: Notifier,
+  remindersOf: (userId: number) => Reminders,
+): void {
+  const past = schedule.between(now - 9 * DAY_MS, now);
+  const newest = past.pop();
+  const ofCentralBanks = past.findLast((event) => event.eventTypeDescription === "Central Banks");
+  for (const [event, type] of [
+    [newest, Type.NT_CALENDAR_EVENT],
+    [ofCentralBanks, Type.NT_CALENDAR_CATEGORY],
+  ] as const) {
+    if (!event) continue;
+    const entry = reminderEntry(event, type, MINUTES_AHEAD);
+    const created = event.dateUtc - MINUTES_AHEAD * MINUTE_MS;
+    notifier.enter("INFORMATION", { userId: ALEX }, { ...entry, created, read: true });
+  }
+
+  // Not within the hour: what a broker sends as it starts mustn't depend on the time of day.
+  const [next] = schedule.between(now + 60 * MINUTE_MS, now + 2 * DAY_MS);
+  if (next) remindersOf(ALEX).setEvent(next, MINUTES_AHEAD);
+}
