@@ -8,7 +8,6 @@ import { EPage } from "../../analytics/vocabulary";
 import { companyService } from "../../core/company/company";
 import { useLoadOnFocus } from "../../core/navigation";
 import { EInfoTab, infoNavigationService, useInfoNavigation } from "../../info/infoTab";
-import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { onDemand } from "../../ui/loading/onDemand";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
@@ -21,7 +20,9 @@ const contents: Readonly<Record<EInfoTab, ComponentType>> = {
   [EInfoTab.SIGNAL]: onDemand(
     async () => (await import("../../info/signals/list/InfoScreenSignals")).InfoScreenSignals,
   ),
-  [EInfoTab.CALENDAR]: EmptyDescription,
+  [EInfoTab.CALENDAR]: onDemand(
+    async () => (await import("../../info/calendar/InfoCalendarScreen")).InfoCalendarScreen,
+  ),
   [EInfoTab.EDUCATION]: onDemand(
     async () => (await import("../../info/education/InfoEducationScreen")).InfoEducationScreen,
   ),

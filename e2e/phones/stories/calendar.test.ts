@@ -1,0 +1,62 @@
+import { story, until } from "../story";
+
+const RECURRING = "Receive recurring notifications for selected categories and countries";
+
+story("a trader reads an event, sets reminders and filters the calendar", async (phone) => {
+  const { broker, fire, gone, see, tap, type } = phone;
+  // Today by the market's clock, and still to come.
+  const dateUtc = Date.now() + 30 * 60_000;
+  const serverTimezone = 12 - new Date().getUTCHours();
+  await broker.control("company", { serverTimezone });
+  const speech = {
+    id: "speech",
+    name: "Governor's speech",
+    dateUtc,
+    countryCode: "UK",
+    eventTypeDescription: "Central Banks",
+    htmlDescription: "<p>On rates</p>",
+  };
+  await broker.control("content", { kind: "EVENTS", date: dateUtc, list: [speech] });
+  const save = async () => {
+    await tap("SAVE CHANGES");
+    await see("All changes are saved.");
+    await tap("OK");
+  };
+
+  await phone.signIn();
+  await tap("home-nav-option-calendar");
+  await tap(speech.name);
+  await see("On rates");
+  await tap("action-sheet-cancel-button");
+
+  await tap(`One-off Notification: ${speech.name}`);
+  await fire("Enabled", "valueChange", true);
+  await fire("Notify me before", "slidingComplete", 20);
+  await tap("CANCEL");
+  await see("Are you sure to proceed without saving?");
+  await tap("CANCEL");
+  await see("20 mins");
+  await save();
+  await tap(`One-off Notification: ${speech.name}`);
+  await see("20 mins");
+  await tap("CANCEL");
+
+  await tap("Recurring notifications");
+  await until(async () => expect((await see(RECURRING)).props["disabled"]).toBe(false));
+  await fire(RECURRING, "valueChange", true);
+  await tap("Countries");
+  await tap("Japan");
+  await save();
+  await tap("Recurring notifications");
+  await tap("Inflation");
+  await tap("CANCEL");
+  await tap("CONFIRM");
+
+  await tap("Filter events by");
+  await type("Search", "central");
+  await gone("Show all");
+  await tap("Central Banks");
+  await save();
+  await see(/^\d+ events?$/);
+  await gone(speech.name);
+});

@@ -1,0 +1,121 @@
+import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
+import { control } from "../../../scripts/jest/broker";
+import { inTimeZone } from "../../../scripts/jest/timeZone";
+import { companyService } from "../../core/company/company";
+import { endSession, startSession } from "../../session/testSession";
+import { calendarService } from "./calendar";
+
+const COUNTS = "/api/plugin/v1/calendar/event/counts";
+const EVENTS = "/api/plugin/v1/calendar/event/details";
+
+const tuesday = Date.parse("2030-03-12T09:00Z");
+const payrolls = { id: "20300315-14", date: Date.parse("2030-03-15T12:30Z") };
+
+const state = () => calendarService.context;
+const ids = () => state().dayEvents.map(({ id }) => id);
+const failNextLoad = () => answerWith(EVENTS, { code: "500" });
+const openPayrolls = () =>
+  calendarService.onSelectDateAndEventFromNotification(payrolls.id, payrolls.date);
+
+beforeEach(async () => {
+  await startSession();
+  await calendarService.setSelectedDate(tuesday);
+});
+afterEach(endSession);
+
+describe("on a device at UTC+5:45", () => {
+  inTimeZone("Asia/Kathmandu");
+
+  test.each([
+    ["CLIENT", 3, "2030-03-11T18:15Z"],
+    ["SERVER", -4, "2030-03-12T04:00Z"],
+    ["SERVER", 5.75, "2030-03-11T18:15Z"],
+    ["SERVER", 3, "2030-03-11T21:00Z"],
+  ])("by %s time with the server at %d, the day begins at %s", async (clock, offset, start) => {
+    await control("company", { marketTimeManagement: clock, serverTimezone: offset });
+    await companyService.init();
+    await calendarService.init();
+    const from = Date.parse(start);
+    expect(calendarService.getDateRangeFromDate(tuesday)).toEqual({ from, to: from + 86_399_999 });
+    expect(state().eventCounts).toEqual([{ date: from, count: ids().length }]);
+    expect(ids().includes("20300312-22")).toBe(offset < 0);
+  });
+});
+
+test("a failed load keeps the day's own events, and never another day's", async () => {
+  const before = ids();
+  failNextLoad();
+  await calendarService.softRefresh();
+  expect(ids()).toEqual(before);
+  expect(before).toContain("20300312-02");
+
+  failNextLoad();
+  await calendarService.setSelectedDate(payrolls.date);
+  expect(state()).toMatchObject({ dayEvents: [], loading: false });
+});
+
+test("the spinner stays until the day's events are there", async () => {
+  const events = holdAnswer(EVENTS);
+  const opening = calendarService.init();
+  await events.answered;
+  expect(state().loading).toBe(true);
+  await events.release();
+  await opening;
+  expect(state().loading).toBe(false);
+});
+
+test.each([COUNTS, EVENTS])("the old day's %s, answering last, changes nothing", async (path) => {
+  const late = holdAnswer(path);
+  const refresh = calendarService.softRefresh();
+  await late.answered;
+  await openPayrolls();
+  await late.release();
+  await refresh;
+  expect(ids()).toContain(payrolls.id);
+  expect(state()).toMatchObject({ loading: false, selectedEvent: { name: "Nonfarm Payrolls" } });
+});
+
+describe("a notified event", () => {
+  test("isn't missing before its day has come, and opens with the next load that succeeds", async () => {
+    failNextLoad();
+    const opening = openPayrolls();
+    expect(calendarService.isNotifiedEventMissing()).toBe(false);
+    await opening;
+    expect(calendarService.isNotifiedEventMissing()).toBe(false);
+    await calendarService.softRefresh();
+    expect(state().selectedEvent?.id).toBe(payrolls.id);
+  });
+
+  test("is forgotten when another day is picked", async () => {
+    failNextLoad();
+    await openPayrolls();
+    await calendarService.setSelectedDate(tuesday);
+    expect(state().selectedEventId).toBe("");
+  });
+
+  test("without a date is looked for on the selected day, by its id as a text", async () => {
+    await calendarService.onSelectDateAndEventFromNotification("7", 0);
+    expect(state().selectedDate).toEqual(new Date(tuesday));
+    expect(calendarService.isNotifiedEventMissing()).toBe(true);
+    await control("content", {
+      kind: "EVENTS",
+      date: tuesday,
+      list: [{ id: 7, name: "Speech", dateUtc: tuesday }],
+    });
+    await calendarService.softRefresh();
+    expect(state().selectedEvent?.name).toBe("Speech");
+  });
+});
+
+test("the next user finds nothing of this one's calendar", async () => {
+  await openPayrolls();
+  const late = holdAnswer(COUNTS);
+  const refresh = calendarService.softRefresh();
+  await late.answered;
+  await endSession();
+  await startSession("second@example.com");
+  await late.release();
+  await refresh;
+  expect(state()).toMatchObject({ dayEvents: [], selectedEventId: "" });
+  expect(state().selectedEvent).toBeUndefined();
+});

@@ -1,0 +1,44 @@
+import { FlashList } from "@shopify/flash-list";
+import { useState } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../../core/device";
+import type { CalendarEvent } from "../../../model/calendar";
+import { EmptyDescription } from "../../../ui/lists/EmptyDescription";
+import { usePullToRefresh } from "../../../ui/lists/PullToRefresh";
+import { calendarService } from "../calendar";
+import { InfoCalendarScreenEventSelector } from "./InfoCalendarScreenEventSelector";
+
+interface ListProps {
+  events: CalendarEvent[];
+  /** The market's, in hours. */
+  offset: number;
+}
+
+/** Mounted anew by each load, which is when it's decided which events have begun. */
+export function CalendarEventsVirtualizedList({ events, offset }: ListProps) {
+  const [now] = useState(Date.now);
+  const refreshControl = usePullToRefresh(() => calendarService.softRefresh());
+  return (
+    <FlashList
+      data={events}
+      keyExtractor={({ id }) => String(id)}
+      renderItem={({ item }) => (
+        <InfoCalendarScreenEventSelector
+          event={item}
+          offset={offset}
+          hasBegun={item.dateUtc < now}
+        />
+      )}
+      ListEmptyComponent={
+        <View style={{ paddingTop: convertSize(50) }}>
+          <EmptyDescription />
+        </View>
+      }
+      refreshControl={refreshControl}
+      decelerationRate={0.2}
+      showsVerticalScrollIndicator={false}
+      overScrollMode="never"
+    />
+  );
+}
