@@ -116,6 +116,13 @@ async function walk(phone: Phone, language: string) {
   await check("Trade");
   await tap("side-bar-option-information");
   await check("Info");
+  await readOwn("Calendar").tap();
+  for (const title of ["Filter events by", "Recurring notifications"]) {
+    await page.getByLabel(texts[title] ?? title).tap();
+    await readOwn("Labour Market").waitFor();
+    await check(title);
+    await tap("modal-close-button");
+  }
   await tap("notification-selector");
   await read("Take profit reached").waitFor();
   await check("notifications");

@@ -67,19 +67,17 @@ test("each user hides categories and countries of their own; system events have 
   expect(await rows(friday + DAY_MS)).toBe("23 24");
 });
 
-test.each(
-  [
-    ["400", `${CALENDAR}/event/details?date=1&offset=15`],
-    ["400", `${CALENDAR}/event/counts?from=5&to=4&offset=0`],
-    ["400", `${CALENDAR}/event/counts?from=0&to=${62 * DAY_MS}&offset=0`],
-    ["400", `${CALENDAR}/hide`, hidden([201], [])],
-    ["400", `${CALENDAR}/hide`, hidden([], []).reverse()],
-    ["400", REMINDERS, recurring(61, [], [])],
-    ["400", REMINDERS, recurring(5, [], []).reverse()],
-    ["400", `${REMINDERS}/once`, once(idOf("24"))],
-    ["A_1005", `${REMINDERS}/once`, once(idOf("14", friday - 14 * DAY_MS))],
-  ].map(([code, path, body]) => ({ code, path: String(path), body })),
-)("$code for $path $body", async ({ code, path, body }) => {
+test.each<[code: string, path: string, body: object | undefined]>([
+  ["400", `${CALENDAR}/event/details?date=1&offset=15`, undefined],
+  ["400", `${CALENDAR}/event/counts?from=5&to=4&offset=0`, undefined],
+  ["400", `${CALENDAR}/event/counts?from=0&to=${62 * DAY_MS}&offset=0`, undefined],
+  ["400", `${CALENDAR}/hide`, hidden([201], [])],
+  ["400", `${CALENDAR}/hide`, hidden([], []).reverse()],
+  ["400", REMINDERS, recurring(61, [], [])],
+  ["400", REMINDERS, recurring(5, [], []).reverse()],
+  ["400", `${REMINDERS}/once`, once(idOf("24"))],
+  ["A_1005", `${REMINDERS}/once`, once(idOf("14", friday - 14 * DAY_MS))],
+])("%s for %s %j", async (code, path, body) => {
   expect(await alex.ask(body ? "POST" : "GET", path, body)).toMatchObject({ status: 400, code });
 });
 

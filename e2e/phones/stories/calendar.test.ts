@@ -42,7 +42,11 @@ story("a trader reads an event, sets reminders and filters the calendar", async 
   await tap("CANCEL");
 
   await tap("Recurring notifications");
-  await until(async () => expect((await see(RECURRING)).props["disabled"]).toBe(false));
+  // The switch waits for the saved settings, and each system has its own word for that.
+  await until(async () => {
+    const { disabled, enabled = !disabled } = (await see(RECURRING)).props;
+    expect(enabled).toBe(true);
+  });
   await fire(RECURRING, "valueChange", true);
   await tap("Countries");
   await tap("Japan");
