@@ -25,9 +25,12 @@ dayjs.extend(fixedOffset);
 dayjs.extend(customParseFormat);
 dayjs.extend(relativeTime);
 
+/** The library's own takes the hour from noon to one for the morning. */
+const arabicMeridiem = { meridiem: (hour: number) => (hour < 12 ? "ص" : "م") };
+
 /** Named here and not only loaded: the bundler leaves out a module of which nothing is used. */
 const locales: Readonly<Record<DateLocale, ILocale>> = {
-  ar: arabic,
+  ar: { ...arabic, ...arabicMeridiem },
   en: { ...english, weekStart: 1 },
   es: spanish,
   id: indonesian,
