@@ -1,4 +1,4 @@
-import { Text, View } from "react-native";
+import { View } from "react-native";
 import type { TextProps, ViewProps } from "react-native";
 
 import { convertSize } from "../../core/device";
@@ -8,6 +8,7 @@ import {
   type CustomTouchableOpacityProps,
 } from "../buttons/CustomTouchableOpacity";
 import { createStyles } from "../styles";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
 
 /** The parts of the small confirmations in the middle of the screen, over a transparent window. */
@@ -34,12 +35,12 @@ export function StyledModalHeaderTitle({ style, ...rest }: ViewProps) {
 
 export function StyledModalHeaderTitleText({ style, ...rest }: TextProps) {
   const styles = useStyles();
-  return <Text role="heading" {...rest} style={[styles.headerTitleText, style]} />;
+  return <AndroidText role="heading" {...rest} style={[styles.headerTitleText, style]} />;
 }
 
 export function StyledHeaderDescriptionText({ style, ...rest }: TextProps) {
   const styles = useStyles();
-  return <Text {...rest} style={[styles.headerDescription, style]} />;
+  return <AndroidText {...rest} style={[styles.headerDescription, style]} />;
 }
 
 export function StyledModalContent({ style, ...rest }: ViewProps) {
@@ -49,7 +50,7 @@ export function StyledModalContent({ style, ...rest }: ViewProps) {
 
 export function StyledModalContentText({ style, ...rest }: TextProps) {
   const styles = useStyles();
-  return <Text {...rest} style={[styles.contentText, style]} />;
+  return <AndroidText {...rest} style={[styles.contentText, style]} />;
 }
 
 /** Two buttons with a `StyledFormActionsDivider` between them. */
@@ -85,7 +86,12 @@ export function StyledBulkCloseText({
   ...rest
 }: TextProps & { disabled?: boolean }) {
   const styles = useStyles();
-  return <Text {...rest} style={[styles.bulkClose, disabled && styles.bulkCloseDisabled, style]} />;
+  return (
+    <AndroidText
+      {...rest}
+      style={[styles.bulkClose, disabled && styles.bulkCloseDisabled, style]}
+    />
+  );
 }
 
 const useStyles = createStyles(({ colors }) => ({
