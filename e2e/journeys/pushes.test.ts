@@ -56,12 +56,14 @@ journey("a margin call leads to the positions of the account it is about", async
 journey("a push that starts the app opens what it is about", async (phone) => {
   const { see, read } = phone;
   await phone.signIn();
-  const id = await send(phone, { settingType: "NT_FCM_CALENDAR", eventId: "1" });
-  await startByPush(phone, id);
+  const payrolls = { eventId: "20300315-14", eventDate: String(Date.parse("2030-03-15T12:30Z")) };
+  await startByPush(phone, await send(phone, { settingType: "NT_FCM_CALENDAR", ...payrolls }));
+  await read(/^The number of jobs/).waitFor();
+  await phone.tap("action-sheet-cancel-button");
   await see("side-bar-option-information")
     .and(phone.page.locator("[aria-selected=true]"))
     .waitFor();
-  await read("Calendar").waitFor();
+  await read("Friday, 2030 Mar 15 - GMT +0300").waitFor();
 });
 
 journey("a push tapped before the sign-in opens right after it, once", async (phone) => {
