@@ -38,7 +38,7 @@ export function OrdersViewAllTransactions({ selectedTab }: { selectedTab: EAsset
 
 const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   bar: {
-    minHeight: convertSize(38),
+    minHeight: 44,
     flexDirection: "row",
     alignItems: "center",
     justifyContent: "space-between",
