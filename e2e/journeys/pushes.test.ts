@@ -32,6 +32,17 @@ async function startByPush({ page }: Phone, id: string) {
   await page.goto(`/#push=${id}`);
 }
 
+/** The same where nobody is signed in any more. */
+async function startByPushAndSignIn(phone: Phone, id: string) {
+  const { page, see, tap } = phone;
+  await page.evaluate(() => sessionStorage.clear());
+  await startByPush(phone, id);
+  await see("login-user-id").fill("trader@example.com");
+  await see("login-password").fill(DEMO_PASSWORD);
+  await tap("login-submit");
+}
+
+const payrolls = { eventId: "20300315-14", eventDate: String(Date.parse("2030-03-15T12:30Z")) };
 const marginCall = { settingType: "NT_FCM_MARGIN_CALL", serverId: "1" };
 
 journey("a margin call leads to the positions of the account it is about", async (phone) => {
@@ -56,7 +67,6 @@ journey("a margin call leads to the positions of the account it is about", async
 journey("a push that starts the app opens what it is about", async (phone) => {
   const { see, read } = phone;
   await phone.signIn();
-  const payrolls = { eventId: "20300315-14", eventDate: String(Date.parse("2030-03-15T12:30Z")) };
   await startByPush(phone, await send(phone, { settingType: "NT_FCM_CALENDAR", ...payrolls }));
   await read(/^The number of jobs/).waitFor();
   await phone.tap("action-sheet-cancel-button");
@@ -67,17 +77,64 @@ journey("a push that starts the app opens what it is about", async (phone) => {
 });
 
 journey("a push tapped before the sign-in opens right after it, once", async (phone) => {
-  const { page, see, tap } = phone;
+  const { page, see } = phone;
   await phone.signIn();
   const id = await send(phone, { ...marginCall, metatraderId: "500101" });
-  await page.evaluate(() => sessionStorage.clear());
-  await startByPush(phone, id);
-  await see("login-user-id").fill("trader@example.com");
-  await see("login-password").fill(DEMO_PASSWORD);
-  await tap("login-submit");
+  await startByPushAndSignIn(phone, id);
   await see("tab-asset-order-type-open-positions").waitFor();
 
   await page.reload();
   await see("available-balance-amount").getByText("$10,000.00").waitFor();
   assert.equal(await see("tab-asset-order-type-open-positions").count(), 0);
+});
+
+for (const [when, open] of [
+  ["while the app runs", tapPush],
+  ["as the app's start", startByPush],
+  ["before the sign-in", startByPushAndSignIn],
+] as const) {
+  journey(`each kind of push, tapped ${when}, ends on its screen and account`, async (phone) => {
+    const { broker, page, read, see, tap } = phone;
+    const follow = async (data: object) => open(phone, await send(phone, data));
+    const followTo = async (metatraderId: string, settingType: string, orderId?: string) => {
+      await follow({ settingType, metatraderId, serverId: "1", orderId });
+      await read("Account switched").waitFor();
+      await tap("notification-box-close");
+    };
+    const selected = (testId: string) => see(testId).and(page.locator("[aria-selected=true]"));
+    const position = { accountNumber: 500102, symbol: "GBPUSD", orderType: 1, lotSize: 0.37 };
+    const orderId = String(await broker.control("position", position));
+    await phone.signIn();
+
+    // Each of these three is about the account that isn't in use.
+    await followTo("500102", "NT_ORDER_TPSL_FCM_CLOSE", orderId);
+    await read("0.37").waitFor();
+    await followTo("500101", "NT_FCM_MARGIN_STOP_OUT");
+    await selected("tab-asset-order-type-history-positions-history").waitFor();
+    await see("available-balance-amount").getByText("$").waitFor();
+    await followTo("500102", "NT_FCM_MARGIN_CALL");
+    await selected("tab-asset-order-type-open-positions").waitFor();
+    await see("available-balance-amount").getByText("€").waitFor();
+
+    await follow({ settingType: "NT_FCM_SYSTEM_SECURITY" });
+    await read("New sign-in from Chrome on macOS").waitFor();
+    await follow({ settingType: "NT_FCM_SIGNAL_EVENT", eventId: "S1003", symbol: "XAUUSD" });
+    await read("Signal").or(see("symbol-overview-id").getByText("XAUUSD")).first().waitFor();
+    await follow({});
+    await read("Maintenance this weekend").waitFor();
+    await follow({ settingType: "NT_FCM_CALENDAR", ...payrolls });
+    await read(/^The number of jobs/).waitFor();
+  });
+}
+
+journey("a push that arrives while the app is in sight opens nothing", async (phone) => {
+  const { broker, page, see } = phone;
+  await phone.signIn();
+  await send(phone, { ...marginCall, metatraderId: "500102" });
+  // What is sent later has arrived, on the bell and on the icon, which count entries alone.
+  await broker.control("notification", { notificationType: "SYSTEM" });
+  await see("notification-selector").getByText("7", { exact: true }).waitFor();
+  await until(async () => (await page.title()).startsWith("(7)"));
+  await see("available-balance-amount").getByText("$10,000.00").waitFor();
+  assert.equal(await see("notification-box").count(), 0);
 });

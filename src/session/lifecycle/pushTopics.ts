@@ -1,3 +1,4 @@
+import { TaskQueue } from "../../core/state/taskQueue";
 import { EStorageKey, getStoredValue, setStoredValue } from "../../core/storage";
 import { push } from "../../platform/push";
 
@@ -5,12 +6,7 @@ import { push } from "../../platform/push";
  * A login right after a logout must not subscribe while the logout still unsubscribes: the device
  * would end without topics. So all of this happens strictly one after the other.
  */
-let queue = Promise.resolve();
-
-function inTurn(work: () => Promise<void>) {
-  queue = queue.then(work);
-  return queue;
-}
+const queue = new TaskQueue();
 
 const recordedTopics = () =>
   (getStoredValue(EStorageKey.FCM_TOPICS) ?? "").split(",").filter((topic) => topic !== "");
@@ -41,12 +37,12 @@ async function unsubscribe(topic: string) {
 }
 
 export const subscribeFromFCMTopics = (topics: readonly string[]) =>
-  inTurn(async () => {
+  queue.run(async () => {
     await Promise.all(topics.map(subscribe));
   });
 
 export const unsubscribeFromFCMTopics = () =>
-  inTurn(async () => {
+  queue.run(async () => {
     const topics = recordedTopics();
     if (topics.length === 0) return;
     await Promise.all(topics.map(unsubscribe));
