@@ -1,0 +1,239 @@
+import assert from "node:assert/strict";
+import { describe } from "node:test";
+import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+import { choose, openSymbol } from "../ticket.ts";
+
+openBrowserForFile();
+
+const MARKET = "/api/trade/v2/market";
+/** The account starts without orders in it. */
+const symbol = "AUDUSD";
+
+type Body = Record<string, unknown>;
+
+/** The bodies of all trade requests that have reached the broker. */
+async function sent({ broker }: Phone): Promise<Body[]> {
+  const { result } = await broker.ask("GET", "/control/requests?path=/api/trade");
+  return result.map(({ body }: { body: Body }) => body);
+}
+
+const movePrice = ({ broker }: Phone, bid: number) =>
+  broker.control("price", { symbol, bid, ask: Number((bid + 0.0002).toFixed(5)) });
+
+async function start(phone: Phone) {
+  await movePrice(phone, 0.65);
+  await phone.signIn();
+  await openSymbol(phone, symbol);
+}
+
+const count = ({ page }: Phone, testId: string, expected: number) =>
+  until(async () => (await page.getByTestId(testId).filter({ visible: true }).count()) === expected);
+
+/** The open confirmation's figures by their titles. */
+async function shown({ page, see }: Phone, prefix = "trade") {
+  await see(`${prefix}-confirmation-symbol`).waitFor();
+  const textsOf = (part: string) => page.getByTestId(`${prefix}-confirmation-${part}`).allTextContents();
+  const [titles, values] = [await textsOf("label"), await textsOf("value")];
+  return Object.fromEntries(titles.map((title, index) => [title, values[index]]));
+}
+
+/** Presses CONFIRM, and gives what the broker got for it. */
+async function confirm(phone: Phone, prefix = "trade") {
+  const before = (await sent(phone)).length;
+  await phone.tap(`${prefix}-confirmation-button-confirm`);
+  await phone.see("trade-bottom-sheet").waitFor();
+  const bodies = (await sent(phone)).slice(before);
+  assert.equal(bodies.length, 1);
+  return bodies[0];
+}
+
+/** Toasts lie over the header. */
+async function toast({ page, read, tap }: Phone, text: string | RegExp) {
+  await read(text).waitFor();
+  await tap("notification-box-close");
+  await page.getByTestId("notification-box").waitFor({ state: "detached" });
+}
+
+/** Two clicks with no render between them. */
+const doubleClick = ({ see }: Phone, testId: string) =>
+  see(testId).evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
+
+const BACK_ENDS = {
+  METATRADER5: { size: "Volume", rows: { Units: "2,000", "Fill Policy": "Fill or Kill" }, policy: 0 },
+  METATRADER4: { size: "Size", rows: { Units: "2,000" }, policy: undefined },
+  CENTROID: { size: "Volume", rows: { Validity: "Fill or Kill" }, policy: 0 },
+} as const;
+
+/** With the market at 0.65: where each kind waits, and the prices that fill it. */
+const PENDING = [
+  { side: "buy", kind: "limit", orderType: 2, price: "0.60000", fills: [0.59] },
+  { side: "sell", kind: "limit", orderType: 3, price: "0.70000", fills: [0.71] },
+  { side: "buy", kind: "stop", orderType: 4, price: "0.70000", fills: [0.71] },
+  { side: "sell", kind: "stop", orderType: 5, price: "0.60000", fills: [0.59] },
+  { side: "buy", kind: "stop-limit", orderType: 8, price: "0.70000", limit: "0.68000", fills: [0.71, 0.67] },
+  { side: "sell", kind: "stop-limit", orderType: 9, price: "0.60000", limit: "0.62000", fills: [0.59, 0.63] },
+];
+
+/** As it reaches the broker: without the fields that have no value. */
+const onTheWire = (body: Body) => JSON.parse(JSON.stringify({ symbol, indicate: "PRICE", ...body }));
+
+async function trade(phone: Phone, backend: keyof typeof BACK_ENDS) {
+  const { see, tap } = phone;
+  const { size, rows, policy: fillPolicy } = BACK_ENDS[backend];
+  const isCentroid = backend === "CENTROID";
+  await start(phone);
+
+  // A market order, its size cut to the step and its stop still under the cursor.
+  await tap("trade-button-order-buy");
+  await see("trade-input-volume").fill("0.02");
+  if (!isCentroid) {
+    await see("trade-input-takeprofit-price").fill("0.8");
+    await see("trade-input-stoploss-price").fill("0.5");
+  }
+  await tap("trade-button-order");
+  const stopRows = isCentroid ? {} : { "Stop Loss": "0.50000", "Take Profit": "0.80000" };
+  assert.deepEqual(await shown(phone), { [size]: "0.02", ...rows, ...stopRows });
+  const order = { lotSize: 0.02, units: "2000" };
+  const stops = isCentroid ? {} : { stopLoss: 0.5, takeProfit: 0.8 };
+  assert.deepEqual(await confirm(phone), onTheWire({ orderType: 0, ...order, fillPolicy, ...stops }));
+  if (!isCentroid) await toast(phone, "Market Order Submitted");
+  await count(phone, "asset-open-list-item", 1);
+
+  // Its stops are changed, then removed.
+  for (const stopLoss of ["0.45", ""]) {
+    await tap("asset-open-button-edit");
+    await see("edit-input-stoploss-price").fill(stopLoss);
+    await see("edit-input-takeprofit-price").fill("");
+    await tap("edit-button-order");
+    const figures = await shown(phone, "edit");
+    assert.deepEqual([figures["Stop Loss"], figures["Take Profit"]], [stopLoss ? "0.45000" : "--", "--"]);
+    const change = await confirm(phone, "edit");
+    assert.deepEqual([change?.["stopLoss"], change?.["takeProfit"]], [stopLoss ? 0.45 : undefined, undefined]);
+  }
+
+  let positions = 1;
+  for (const { side, kind, orderType, price, limit, fills } of PENDING) {
+    if (limit && backend !== "METATRADER5") continue;
+    await movePrice(phone, 0.65);
+    await tap(`trade-button-order-${side}`);
+    await choose(phone, "trade-dropdown-order-type", kind);
+    await see("trade-input-price").fill(price);
+    if (limit) await see("trade-input-stop-limit-price").fill(limit);
+    await tap("trade-button-order");
+    const figures = await shown(phone);
+    assert.deepEqual([figures[size], figures["Price"], figures["Stop Limit Price"]], ["0.02", price, limit]);
+    const prices = { price: Number(price), priceTrigger: limit && Number(limit) };
+    const terms = { tradeExpiry: "GTC", fillPolicy: fillPolicy === undefined ? undefined : 2 };
+    assert.deepEqual(await confirm(phone), onTheWire({ orderType, ...order, ...prices, ...terms }));
+    for (const bid of fills) await movePrice(phone, bid);
+    positions += 1;
+    await phone.read(new RegExp(`Positions \\(${positions}\\)`)).waitFor();
+  }
+
+  // One-click trading: on through its terms, two orders, and off.
+  await phone.page.getByTestId("notification-box").waitFor({ state: "detached" });
+  await tap("toggle-oct");
+  await doubleClick(phone, "oct-modal-button-confirm");
+  const before = (await sent(phone)).length;
+  await see("trade-button-oct-order-sell").waitFor();
+  await see("trade-input-volume").fill("0.03");
+  await doubleClick(phone, "trade-button-oct-order-sell");
+  await phone.read(new RegExp(`Positions \\(${positions + 2}\\)`)).waitFor();
+  const oneClick = onTheWire({ orderType: 1, lotSize: 0.03, units: "3000", fillPolicy });
+  assert.deepEqual((await sent(phone)).slice(before), [oneClick, oneClick]);
+  await tap("toggle-oct-checked");
+  await see("trade-button-order-buy").waitFor();
+}
+
+void describe("what was confirmed is what is sent", { concurrency: 3 }, () => {
+  for (const backend of ["METATRADER5", "METATRADER4", "CENTROID"] as const) {
+    journey(backend, (phone) => trade(phone, backend), { broker: { backend } });
+  }
+});
+
+journey("one confirmation is one order, whatever goes wrong on the way", async (phone) => {
+  const { broker, page, read, see, tap } = phone;
+  const submit = async () => {
+    await tap("trade-button-order-buy");
+    await see("trade-input-volume").fill("0.01");
+    await doubleClick(phone, "trade-button-order");
+    await see("trade-confirmation-symbol").waitFor();
+  };
+  await start(phone);
+
+  // A refusal, also one inside a 200, leaves the confirmation for another try.
+  await submit();
+  for (const status of [400, 200]) {
+    await broker.control("fail", { path: MARKET, status, code: "10019" });
+    await tap("trade-confirmation-button-confirm");
+    await toast(phone, "Invalid order");
+  }
+  const release = await holdAnswer(page, `**${MARKET}`);
+  await doubleClick(phone, "trade-confirmation-button-confirm");
+  assert.ok(await see("trade-confirmation-button-close").isDisabled());
+  await release();
+  await toast(phone, "AUDUSD - BUY ORDER placed, Volume: 0.01 / Units: 1,000.");
+  await count(phone, "asset-open-list-item", 1);
+  assert.equal((await sent(phone)).length, 3);
+
+  // The broker fills the order, and its reply is lost.
+  await submit();
+  await broker.control("fail", { path: MARKET, drop: true });
+  await tap("trade-confirmation-button-confirm");
+  await read("System General Error").waitFor();
+  await toast(phone, "An error occurred while processing the request.");
+  await count(phone, "asset-open-list-item", 2);
+  await count(phone, "trade-confirmation-button-confirm", 0);
+  await count(phone, "trade-button-order", 0);
+
+  // The session ends under an open confirmation.
+  await submit();
+  await broker.control("session", { accountNumber: 500101, end: true });
+  await see("login-submit").waitFor();
+  assert.equal((await sent(phone)).length, 4);
+});
+
+journey("typed nonsense never becomes an order that wasn't shown", async (phone) => {
+  const { broker, read, see, tap } = phone;
+  await broker.control("symbol", { symbol, lotSizeStep: 0.05, minContractLotSize: 0.05 });
+  await start(phone);
+  const volume = see("trade-input-volume");
+
+  await tap("trade-button-order-buy");
+  for (const typed of ["", "1e5", "1,000", "."]) {
+    await volume.fill(typed);
+    await tap("trade-button-order");
+    await read("Field is required").waitFor();
+    assert.equal(await volume.inputValue(), "");
+  }
+  for (const [typed, size] of [["0", "0.05"], ["0.19", "0.15"]] as const) {
+    await volume.fill(typed);
+    await tap("trade-button-order");
+    assert.equal((await shown(phone))["Volume"], size);
+    await tap("trade-confirmation-button-close");
+    await tap("trade-button-order-buy");
+  }
+  assert.deepEqual(await sent(phone), []);
+
+  // A stop on the wrong side is the broker's to refuse.
+  await see("trade-input-stoploss-price").fill("0.9");
+  await tap("trade-button-order");
+  await tap("trade-confirmation-button-confirm");
+  await toast(phone, "Invalid order");
+  await tap("trade-confirmation-button-close");
+
+  // The one-click bar sends the size that it shows, and the press doesn't correct it.
+  await tap("toggle-oct");
+  await tap("oct-modal-button-confirm");
+  await see("trade-button-oct-order-buy").waitFor();
+  await volume.fill("");
+  await tap("trade-button-oct-order-buy");
+  await volume.fill("0.07");
+  await tap("trade-button-oct-order-buy");
+  await toast(phone, "Invalid order");
+  assert.deepEqual((await sent(phone)).map(({ lotSize }) => lotSize), [0.15, 0.07]);
+  await read(/Positions \(0\)/).waitFor();
+});

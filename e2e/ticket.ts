@@ -1,0 +1,58 @@
+import type { Phone } from "./phone.ts";
+
+/* Steps of a trader at the ticket, for the journeys that place and edit orders. */
+
+/** From any tab to the Trade tab of a symbol among the currencies. */
+export async function openSymbol({ read, see, tap }: Phone, symbol: string) {
+  await tap("side-bar-option-markets");
+  await read(symbol).tap();
+  await see("trade-bottom-sheet").waitFor();
+}
+
+/** Picks an option of a dropdown, and waits until its sheet has gone. */
+export async function choose({ see, tap }: Phone, dropdown: string, option: string) {
+  await tap(dropdown);
+  await tap(`${dropdown}-${option}`);
+  await see("trade-button-cancel").or(see("edit-button-cancel")).waitFor();
+}
+
+/** Goes through every screen of order entry at its fullest, on MetaTrader 5, and lets `look` see it. */
+export async function visitOrderScreens(phone: Phone, look: (screen: string) => Promise<void>) {
+  const { see, tap } = phone;
+  await openSymbol(phone, "EURUSD");
+  await tap("trade-button-order-sell");
+  await tap("trade-button-order");
+  await see("input-field-validation").waitFor();
+  await look("market ticket");
+  await choose(phone, "trade-dropdown-order-type", "stop-limit");
+  for (const field of ["volume", "price", "stop-limit-price", "stoploss-points"]) {
+    await tap(`trade-input-${field}-increase`);
+  }
+  await look("pending ticket");
+  await choose(phone, "trade-dropdown-expiry", "specified-date-and-time");
+  await tap("trade-details");
+  await see("trade-input-expiry-time").scrollIntoViewIfNeeded();
+  await look("expiry and trade details");
+  await tap("trade-button-order");
+  await see("trade-confirmation-symbol").waitFor();
+  await look("confirmation");
+  await tap("trade-confirmation-button-close");
+
+  await tap("asset-open-button-edit");
+  await tap("edit-input-stoploss-price-decrease");
+  await look("editing a position");
+  await tap("edit-button-order");
+  await see("edit-confirmation-symbol").waitFor();
+  await look("confirmation of a change");
+  await tap("edit-confirmation-button-close");
+  await tap("edit-button-cancel");
+
+  await tap("toggle-oct");
+  await see("oct-modal-button-confirm").waitFor();
+  await look("one-click terms");
+  await tap("oct-modal-button-confirm");
+  await see("trade-button-oct-order-buy").waitFor();
+  await look("one-click bar");
+  await tap("toggle-oct-checked");
+  await see("toggle-oct").waitFor();
+}
