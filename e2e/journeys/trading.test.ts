@@ -27,12 +27,15 @@ async function start(phone: Phone) {
 }
 
 const count = ({ page }: Phone, testId: string, expected: number) =>
-  until(async () => (await page.getByTestId(testId).filter({ visible: true }).count()) === expected);
+  until(
+    async () => (await page.getByTestId(testId).filter({ visible: true }).count()) === expected,
+  );
 
 /** The open confirmation's figures by their titles. */
 async function shown({ page, see }: Phone, prefix = "trade") {
   await see(`${prefix}-confirmation-symbol`).waitFor();
-  const textsOf = (part: string) => page.getByTestId(`${prefix}-confirmation-${part}`).allTextContents();
+  const textsOf = (part: string) =>
+    page.getByTestId(`${prefix}-confirmation-${part}`).allTextContents();
   const [titles, values] = [await textsOf("label"), await textsOf("value")];
   return Object.fromEntries(titles.map((title, index) => [title, values[index]]));
 }
@@ -62,7 +65,11 @@ const doubleClick = ({ see }: Phone, testId: string) =>
   });
 
 const BACK_ENDS = {
-  METATRADER5: { size: "Volume", rows: { Units: "2,000", "Fill Policy": "Fill or Kill" }, policy: 0 },
+  METATRADER5: {
+    size: "Volume",
+    rows: { Units: "2,000", "Fill Policy": "Fill or Kill" },
+    policy: 0,
+  },
   METATRADER4: { size: "Size", rows: { Units: "2,000" }, policy: undefined },
   CENTROID: { size: "Volume", rows: { Validity: "Fill or Kill" }, policy: 0 },
 } as const;
@@ -73,12 +80,27 @@ const PENDING = [
   { side: "sell", kind: "limit", orderType: 3, price: "0.70000", fills: [0.71] },
   { side: "buy", kind: "stop", orderType: 4, price: "0.70000", fills: [0.71] },
   { side: "sell", kind: "stop", orderType: 5, price: "0.60000", fills: [0.59] },
-  { side: "buy", kind: "stop-limit", orderType: 8, price: "0.70000", limit: "0.68000", fills: [0.71, 0.67] },
-  { side: "sell", kind: "stop-limit", orderType: 9, price: "0.60000", limit: "0.62000", fills: [0.59, 0.63] },
+  {
+    side: "buy",
+    kind: "stop-limit",
+    orderType: 8,
+    price: "0.70000",
+    limit: "0.68000",
+    fills: [0.71, 0.67],
+  },
+  {
+    side: "sell",
+    kind: "stop-limit",
+    orderType: 9,
+    price: "0.60000",
+    limit: "0.62000",
+    fills: [0.59, 0.63],
+  },
 ];
 
 /** As it reaches the broker: without the fields that have no value. */
-const onTheWire = (body: Body) => JSON.parse(JSON.stringify({ symbol, indicate: "PRICE", ...body }));
+const onTheWire = (body: Body) =>
+  JSON.parse(JSON.stringify({ symbol, indicate: "PRICE", ...body }));
 
 async function trade(phone: Phone, backend: keyof typeof BACK_ENDS) {
   const { see, tap } = phone;
@@ -98,7 +120,10 @@ async function trade(phone: Phone, backend: keyof typeof BACK_ENDS) {
   assert.deepEqual(await shown(phone), { [size]: "0.02", ...rows, ...stopRows });
   const order = { lotSize: 0.02, units: "2000" };
   const stops = isCentroid ? {} : { stopLoss: 0.5, takeProfit: 0.8 };
-  assert.deepEqual(await confirm(phone), onTheWire({ orderType: 0, ...order, fillPolicy, ...stops }));
+  assert.deepEqual(
+    await confirm(phone),
+    onTheWire({ orderType: 0, ...order, fillPolicy, ...stops }),
+  );
   if (!isCentroid) await toast(phone, "Market Order Submitted");
   await count(phone, "asset-open-list-item", 1);
 
@@ -109,9 +134,15 @@ async function trade(phone: Phone, backend: keyof typeof BACK_ENDS) {
     await see("edit-input-takeprofit-price").fill("");
     await tap("edit-button-order");
     const figures = await shown(phone, "edit");
-    assert.deepEqual([figures["Stop Loss"], figures["Take Profit"]], [stopLoss ? "0.45000" : "--", "--"]);
+    assert.deepEqual(
+      [figures["Stop Loss"], figures["Take Profit"]],
+      [stopLoss ? "0.45000" : "--", "--"],
+    );
     const change = await confirm(phone, "edit");
-    assert.deepEqual([change?.["stopLoss"], change?.["takeProfit"]], [stopLoss ? 0.45 : undefined, undefined]);
+    assert.deepEqual(
+      [change?.["stopLoss"], change?.["takeProfit"]],
+      [stopLoss ? 0.45 : undefined, undefined],
+    );
   }
 
   let positions = 1;
@@ -124,7 +155,10 @@ async function trade(phone: Phone, backend: keyof typeof BACK_ENDS) {
     if (limit) await see("trade-input-stop-limit-price").fill(limit);
     await tap("trade-button-order");
     const figures = await shown(phone);
-    assert.deepEqual([figures[size], figures["Price"], figures["Stop Limit Price"]], ["0.02", price, limit]);
+    assert.deepEqual(
+      [figures[size], figures["Price"], figures["Stop Limit Price"]],
+      ["0.02", price, limit],
+    );
     const prices = { price: Number(price), priceTrigger: limit && Number(limit) };
     const terms = { tradeExpiry: "GTC", fillPolicy: fillPolicy === undefined ? undefined : 2 };
     assert.deepEqual(await confirm(phone), onTheWire({ orderType, ...order, ...prices, ...terms }));
@@ -209,7 +243,10 @@ journey("typed nonsense never becomes an order that wasn't shown", async (phone)
     await read("Field is required").waitFor();
     assert.equal(await volume.inputValue(), "");
   }
-  for (const [typed, size] of [["0", "0.05"], ["0.19", "0.15"]] as const) {
+  for (const [typed, size] of [
+    ["0", "0.05"],
+    ["0.19", "0.15"],
+  ] as const) {
     await volume.fill(typed);
     await tap("trade-button-order");
     assert.equal((await shown(phone))["Volume"], size);
@@ -234,6 +271,9 @@ journey("typed nonsense never becomes an order that wasn't shown", async (phone)
   await volume.fill("0.07");
   await tap("trade-button-oct-order-buy");
   await toast(phone, "Invalid order");
-  assert.deepEqual((await sent(phone)).map(({ lotSize }) => lotSize), [0.15, 0.07]);
+  assert.deepEqual(
+    (await sent(phone)).map(({ lotSize }) => lotSize),
+    [0.15, 0.07],
+  );
   await read(/Positions \(0\)/).waitFor();
 });

@@ -96,7 +96,10 @@ function StaticContent({ order }: { order: EditedOrder }) {
     const openPrice = priceOf(order.openPrice);
     // An average of several fills may have more decimals than the symbol.
     const decimal = Math.max(order.decimal, openPrice?.decimalPlaces() ?? 0);
-    facts.unshift({ title, value: priceText(openPrice, decimal) || "--" });
+    const entryPrice = { title, value: priceText(openPrice, decimal) || "--" };
+    // Size and units share a row.
+    if (isCentroid) facts.unshift(entryPrice);
+    else facts.push(entryPrice);
   }
   if (isMT5) {
     facts.push({
@@ -119,11 +122,9 @@ function MarginRequirement() {
   );
 }
 
-const useStyles = createStyles(({ colors }) => ({
+const useStyles = createStyles(() => ({
   overview: {
     alignItems: "center",
     paddingBottom: convertSize(10),
-    borderBottomWidth: 1,
-    borderBottomColor: colors.border[0],
   },
 }));

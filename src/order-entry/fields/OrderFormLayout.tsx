@@ -61,7 +61,7 @@ export function OrderFormLayout({ children, summary, onSubmit, onCancel }: Order
       <KeyboardAwareScrollView
         ref={setScroller}
         bottomOffset={SPACE_ABOVE_KEYBOARD}
-        style={styles.form}
+        style={styles.scrollView}
       >
         <View ref={content} collapsable={false} style={styles.fields}>
           <Anchors value={anchors}>{children}</Anchors>
@@ -73,7 +73,8 @@ export function OrderFormLayout({ children, summary, onSubmit, onCancel }: Order
   );
 }
 
-const useStyles = createStyles(({ sizes }) => ({
-  form: { flex: 1 },
+const useStyles = createStyles(({ colors, sizes }) => ({
+  form: { flex: 1, borderTopWidth: 1, borderTopColor: colors.border[0] },
+  scrollView: { flex: 1 },
   fields: { paddingHorizontal: sizes.mobile.basePaddingStart, paddingBottom: convertSize(16) },
 }));

@@ -94,7 +94,7 @@ const useStyles = createStyles(({ colors, sizes }) => ({
     fontWeight: "500",
     textAlign: "center",
   },
-  text: { ...textStyles.body, lineHeight: convertSize(21), color: colors.text[1] },
+  text: { ...textStyles.body, lineHeight: convertSize(21) },
   bullet: { flexDirection: "row", columnGap: convertSize(8), paddingStart: convertSize(4) },
   bulletText: { flex: 1 },
   consent: { marginTop: convertSize(14) },

@@ -119,6 +119,6 @@ const useStyles = createStyles(({ colors, sizes }) => ({
     justifyContent: "center",
     paddingHorizontal: sizes.mobile.basePaddingStart,
     borderTopWidth: 1,
-    borderTopColor: colors.border[0],
+    borderColor: colors.border[0],
   },
 }));

@@ -38,8 +38,8 @@ export const NavigationHeader = memo(function NavigationHeader({
   const styles = useStyles();
   return (
     <View style={[styles.header, bordered && styles.bordered]}>
-      {isBackButtonEnabled && (
-        <View style={styles.prefix}>
+      <View style={styles.prefix}>
+        {isBackButtonEnabled && (
           <CustomTouchableOpacity
             aria-label={t("Close")}
             testID={EDataTestId.NAVIGATION_BACK_BUTTON}
@@ -52,8 +52,8 @@ export const NavigationHeader = memo(function NavigationHeader({
               style={styles.icon}
             />
           </CustomTouchableOpacity>
-        </View>
-      )}
+        )}
+      </View>
       <View testID={titleTestId} style={styles.title}>
         {typeof title === "string" ? (
           <AndroidText role="heading" numberOfLines={1} style={styles.titleText}>

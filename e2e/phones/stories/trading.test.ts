@@ -1,0 +1,59 @@
+import { story } from "../story";
+
+story("a trader places, edits and closes an order, and trades with one click", async (phone) => {
+  const { broker, gone, read, see, tap, type } = phone;
+  const sent = async () => {
+    const { result } = await broker.ask("GET", "/control/requests?path=/api/trade");
+    return result.map(({ body }: { body: unknown }) => body);
+  };
+  await phone.signIn();
+  await tap("side-bar-option-markets");
+  await tap("AUDUSD");
+
+  await tap("trade-button-order-buy");
+  await tap("trade-button-order");
+  await see("Field is required");
+  await type("trade-input-volume", "0.02");
+  await type("trade-input-stoploss-price", "0.5");
+  await tap("trade-details");
+  await read("trade-details-potential-loss", /^-\d/);
+  await tap("trade-button-order");
+  await see("0.50000");
+  await tap("trade-confirmation-button-confirm");
+  await see("Market Order Submitted");
+
+  await tap("asset-open-button-edit");
+  await type("edit-input-stoploss-price", "0.45");
+  await tap("edit-button-order");
+  await tap("edit-confirmation-button-confirm");
+  await see("Market Order Updated");
+
+  await tap("asset-open-button-close");
+  await tap("close-order-button-submit");
+  await see("Close Order");
+  await gone("asset-open-button-close");
+
+  await tap("trade-button-order-sell");
+  await tap("trade-dropdown-order-type");
+  await tap("trade-dropdown-order-type-limit");
+  await type("trade-input-price", "0.9");
+  await tap("trade-dropdown-expiry");
+  await tap("trade-dropdown-expiry-specified-date");
+  await tap("trade-input-expiry-date");
+  await tap("CONFIRM");
+  await tap("trade-button-order");
+  await tap("trade-confirmation-button-confirm");
+  await see("Limit Order Submitted");
+
+  await tap("toggle-oct");
+  await tap("oct-modal-button-confirm");
+  await tap("trade-button-oct-order-sell");
+  await see(/AUDUSD - SELL ORDER placed/);
+  expect(await sent()).toMatchObject([
+    { orderType: 0, lotSize: 0.02, stopLoss: 0.5 },
+    { stopLoss: 0.45 },
+    { lotSize: 0.02 },
+    { orderType: 3, price: 0.9, tradeExpiry: "SPECIFIED_DAY" },
+    { orderType: 1, lotSize: 0.02 },
+  ]);
+});

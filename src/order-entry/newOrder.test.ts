@@ -1,0 +1,241 @@
+import { waitFor } from "@testing-library/react";
+
+import { answerWith, holdAnswer } from "../../scripts/jest/answers";
+import { control } from "../../scripts/jest/broker";
+import { userPreferenceService } from "../core/preferences";
+import { formatDecimal, removeThousandSeparator } from "../model/number";
+import { EBuySellType, EOrderIndicate, EOrderType } from "../model/order";
+import { orderService } from "../orders/orders";
+import { authService } from "../session/auth";
+import { accountAPI } from "../session/authAPI";
+import { endSession, startSession } from "../session/testSession";
+import { confirmationService } from "./confirmation/confirmation";
+import { newOrderService as ticket } from "./newOrder";
+import { EPricePointsType, stopPrice } from "./rules/stops";
+import { openTicket, showSymbol, submitAndConfirm, watchOrders, watchToasts } from "./testTicket";
+
+const MARKET = "/api/trade/v2/market";
+const PLACED = "EURUSD - BUY ORDER placed, Volume: 0.01 / Units: 1,000.";
+const UNKNOWN = "An error occurred while processing the request.";
+const PATIENCE = { timeout: 10_000 };
+
+function switchTo(accountNumber: number) {
+  const accounts = authService.context.userProfile?.tradingAccounts ?? [];
+  const account = accounts.find((entry) => entry.accountNumber === accountNumber);
+  if (!account) throw new Error(`${accountNumber} isn't listed`);
+  return authService.nativeSwitchTradingAccount(account);
+}
+
+const switchOneClick = (isOn: boolean) => (userPreferenceService.context.isUserOCTEnable = isOn);
+
+let sent: Awaited<ReturnType<typeof watchOrders>>;
+let expectToast: ReturnType<typeof watchToasts>["expectToast"];
+
+beforeEach(async () => {
+  await startSession();
+  await switchTo(500101);
+  sent = await watchOrders();
+  ({ expectToast } = watchToasts());
+});
+afterEach(endSession);
+
+describe("one confirmation is one order", () => {
+  test("two taps send once, and what was submitted, though a signal has taken the ticket", async () => {
+    await openTicket("EURUSD", "MARKET");
+    ticket.handleStopChange(EPricePointsType.STOP_LOSS, EOrderIndicate.PRICE, "1.01");
+    ticket.submit();
+    await openTicket("XAUUSD", "LIMIT", "2");
+
+    await Promise.all([confirmationService.confirm(), confirmationService.confirm()]);
+    await confirmationService.confirm();
+    expect(await sent()).toEqual([
+      {
+        orderType: 0,
+        symbol: "EURUSD",
+        lotSize: 0.01,
+        fillPolicy: 0,
+        indicate: "PRICE",
+        stopLoss: 1.01,
+        units: "1000",
+      },
+    ]);
+    await expectToast("Market Order Submitted", `${PLACED} Stop Loss: 1.01000.`);
+    expect(ticket.context).toMatchObject({ showOrderFormSheet: false, orderType: EOrderType.BUY });
+  });
+
+  test.each([400, 200])(
+    "after a refusal with status %p it can be confirmed again",
+    async (status) => {
+      await openTicket("EURUSD", "MARKET");
+      await control("fail", { path: MARKET, status, code: "A_1029" });
+      await submitAndConfirm();
+      await expectToast("System General Error", expect.not.stringContaining("A_1029"));
+      await control("fail", { path: MARKET, code: "10010", done: true });
+      await confirmationService.confirm();
+      await expectToast(
+        "Market Order Submitted",
+        `${PLACED} Your order has been filled partially.`,
+      );
+      expect(await sent()).toHaveLength(2);
+    },
+  );
+
+  test.each([
+    ["a lost reply", () => control("fail", { path: MARKET, drop: true })],
+    ["a reply without a code", () => answerWith(MARKET, {})],
+  ])("after %s it is gone, and the lists are read", async (_case, stage) => {
+    await openTicket("EURUSD", "MARKET");
+    const positions = holdAnswer("/api/order/v2");
+    const refresh = jest.spyOn(orderService, "refreshEverything");
+    await stage();
+    await submitAndConfirm();
+    expect(confirmationService.context.order).toBeUndefined();
+    expect(refresh).toHaveBeenCalledTimes(1);
+    refresh.mockRestore();
+    await positions.release();
+    await expectToast("System General Error", UNKNOWN);
+  });
+
+  test("nothing is sent during or after a switch of account, or after a logout", async () => {
+    await openTicket("EURUSD", "MARKET", "0.07");
+    ticket.submit();
+    const switched = holdAnswer("/api/user/v1/account", "PATCH");
+    const switching = switchTo(500102);
+    await switched.answered;
+    await confirmationService.confirm();
+    await switched.release();
+    await switching;
+    expect(confirmationService.context.order).toBeUndefined();
+
+    await showSymbol("EURUSD");
+    ticket.openTicket(EBuySellType.BUY);
+    ticket.submit();
+    expect(confirmationService.context.order?.values.volume).toBe("0.07");
+    await endSession();
+    await confirmationService.confirm();
+    expect(await sent()).toEqual([]);
+    expect(ticket.context.savedVolume).toBeUndefined();
+  });
+
+  test("the late result of an order that was left doesn't close the next one's confirmation", async () => {
+    await openTicket("EURUSD", "MARKET");
+    const reply = holdAnswer(MARKET);
+    const first = submitAndConfirm();
+    const { order } = confirmationService.context;
+    confirmationService.drop();
+    if (order) confirmationService.open({ ...order }, async () => undefined);
+    await reply.release();
+    await first;
+    expect(confirmationService.context.order).toBeDefined();
+    await expectToast("Market Order Submitted", PLACED);
+  });
+});
+
+describe("the ticket", () => {
+  test("a change of kind leaves nothing hidden in the order", async () => {
+    const tradeFillPolicy = { stopLimitFillPolicy: [2], limitFillPolicy: [0, 1] };
+    await control("symbol", { symbol: "GBPUSD", tradeFillPolicy });
+    await openTicket("GBPUSD", "STOP_LIMIT");
+    ticket.formSetValues({ price: "1.1", priceTrigger: "." });
+    ticket.setOrderTypeLabel("LIMIT");
+    await submitAndConfirm();
+    expect(await sent()).toEqual([
+      {
+        orderType: 2,
+        symbol: "GBPUSD",
+        lotSize: 0.01,
+        fillPolicy: 0,
+        price: 1.1,
+        indicate: "PRICE",
+        tradeExpiry: "GTC",
+        units: "1000",
+      },
+    ]);
+    await expectToast(
+      "Limit Order Submitted",
+      "GBPUSD - BUY LIMIT ORDER placed, Volume: 0.01 / Units: 1,000. Price: 1.10000.",
+    );
+  });
+
+  test("after CANCEL it reopens with its kind and size; fresh details leave what is typed", async () => {
+    await openTicket("EURUSD", "LIMIT", "0.3");
+    ticket.formSetValues({ price: "1.01" });
+    await showSymbol("EURUSD");
+    ticket.setLiveBuySell("XAUUSD", 2350, 2349);
+    expect(ticket.context.values.price).toBe("1.01");
+    expect(ticket.context.symbolDetails?.ask).toBeLessThan(2);
+    ticket.closeTicket();
+    ticket.openTicket(EBuySellType.SELL);
+    expect(ticket.context).toMatchObject({
+      orderType: EOrderType.SELL_LIMIT,
+      values: { volume: "0.3", price: "" },
+    });
+  });
+
+  test("a signal's order is copied with the symbol's decimals, or not at all", async () => {
+    const values = { price: 1.085124, stopLoss: 1.5, takeProfit: 1.6 };
+    const copied = () => [
+      ticket.context.values.price,
+      ...Object.values(ticket.context.stops).map((stop) => stopPrice(stop, ticket.context)),
+    ];
+    ticket.copyToOrder({ orderType: EOrderType.BUY_LIMIT, values });
+    await showSymbol("EURUSD");
+    ticket.copyToOrder({ orderType: EOrderType.SELL_STOP_LIMIT, values });
+    expect(ticket.context.showOrderFormSheet).toBe(false);
+
+    ticket.copyToOrder({ orderType: EOrderType.BUY_LIMIT, values });
+    expect(copied()).toEqual(["1.08512", "1.50000", "1.60000"]);
+    ticket.copyToOrder({ orderType: EOrderType.BUY, values });
+    expect(copied()).toEqual(["", "", "1.60000"]);
+    expect(ticket.context.showOrderFormSheet).toBe(true);
+  });
+
+  test.each([
+    ["EURUSD", "0.1"],
+    ["GBPJPY", "0.1"],
+    ["XAUUSD", "0.05"],
+    ["US500", "1"],
+    ["AAPL", "10"],
+  ])("the margin estimated for %s is what the broker books", async (symbol, volume) => {
+    const booked = async () =>
+      (await accountAPI.get()).result?.tradingAccounts[0]?.margin ?? 0;
+    const before = await booked();
+    await openTicket(symbol, "MARKET", volume);
+    ticket.submit();
+    const estimate = confirmationService.context.order?.marginRequirement ?? "";
+    await confirmationService.confirm();
+    const margin = (await booked()) - before;
+    process.stdout.write(`MARGIN ${symbol} ${volume} ${estimate} ${formatDecimal(margin)}\n`);
+    // The price moves between the estimate and the fill.
+    expect(Number(removeThousandSeparator(estimate)) / margin).toBeCloseTo(1, 2);
+  });
+});
+
+describe("with one-click trading", () => {
+  test("each press of the bar is an order, but two taps on the ticket's button are one", async () => {
+    await openTicket("EURUSD", "MARKET", "0.019");
+    switchOneClick(true);
+    ticket.submit();
+    ticket.submit();
+    await waitFor(() => expect(ticket.context.showOrderFormSheet).toBe(false), PATIENCE);
+
+    const slow = holdAnswer(MARKET);
+    const first = ticket.submitOneClick(EBuySellType.SELL);
+    await ticket.submitOneClick(EBuySellType.SELL);
+    expect(ticket.context.loading).toBe(true);
+    ticket.handleVolumeChange("0.");
+    await slow.release();
+    await first;
+    expect(ticket.context).toMatchObject({ loading: false, values: { volume: "0." } });
+    expect(await sent()).toMatchObject(
+      [0, 1, 1].map((orderType) => ({ orderType, lotSize: 0.01 })),
+    );
+  });
+
+  test("the bar sends nothing once the mode is off", async () => {
+    await showSymbol("EURUSD");
+    ticket.handleVolumeChange("0.01");
+    await ticket.submitOneClick(EBuySellType.BUY);
+    expect(await sent()).toEqual([]);
+  });
+});

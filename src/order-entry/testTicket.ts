@@ -1,0 +1,62 @@
+import { waitFor } from "@testing-library/react";
+
+import { requestsUnder } from "../../scripts/jest/broker";
+import { symbolDetail } from "../market/marketAPI";
+import { EBuySellType, type EOrderTypeLabel } from "../model/order";
+import { orderService } from "../orders/orders";
+import { type AlertOptions, alertService } from "../ui/alert";
+import { confirmationService } from "./confirmation/confirmation";
+import { editOrderService } from "./editing/editOrder";
+import { newOrderService } from "./newOrder";
+
+/* For tests: what the screens do with the services. */
+
+export async function showSymbol(symbol: string) {
+  const { result } = await symbolDetail({ symbol });
+  if (!result) throw new Error(`The broker doesn't know ${symbol}`);
+  newOrderService.init(result);
+}
+
+/** A buy ticket with this size typed in. */
+export async function openTicket(symbol: string, label: EOrderTypeLabel, volume = "0.01") {
+  await showSymbol(symbol);
+  newOrderService.openTicket(EBuySellType.BUY, label);
+  newOrderService.handleVolumeChange(volume);
+}
+
+/** The newest position or pending order in this symbol. */
+export async function openEdit(list: "orders" | "pendingOrders", symbol: string) {
+  await orderService.refreshList(list);
+  const order = orderService.context[list].find((each) => each.symbol === symbol);
+  if (!order) throw new Error(`No order in ${symbol}`);
+  editOrderService.setOrder(order);
+  await editOrderService.fetchSymbolOrderDetails();
+  return order;
+}
+
+export function submitAndConfirm(form: { submit(): void } = newOrderService) {
+  form.submit();
+  return confirmationService.confirm();
+}
+
+/** Gives the bodies of the trade requests that reach the broker from now on. */
+export async function watchOrders() {
+  const before = (await requestsUnder("/api/trade")).length;
+  return async () => (await requestsUnder("/api/trade")).slice(before).map(({ body }) => body);
+}
+
+/** Collects the toasts from now on; `expectToast` waits for one. */
+export function watchToasts() {
+  const toasts: AlertOptions[] = [];
+  alertService.setAlertHandler({ alert: (options) => void toasts.push(options) });
+  const expectToast = (title: string, message: unknown) =>
+    waitFor(
+      () => {
+        expect(toasts).toContainEqual(
+          expect.objectContaining({ title, message, absoluteAlert: true }),
+        );
+      },
+      { timeout: 10_000 },
+    );
+  return { toasts, expectToast };
+}
