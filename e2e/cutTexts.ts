@@ -89,12 +89,15 @@ const measure = (page: Page): Promise<CutText[]> =>
     interface Line {
       text: string;
       block?: Holder;
+      /** The ticket's sheet, which hides what it lies over. */
+      layer: Element | null;
       edges: ReturnType<typeof inSight>;
     }
     const isWord = ({ text }: Line) => /\p{L}{2}/u.test(text);
     /** Words need some room between them. The parts of a price stand close. */
     const collide = (one: Line, other: Line) =>
       one.block !== other.block &&
+      one.layer === other.layer &&
       Math.min(one.edges.right, other.edges.right) - Math.max(one.edges.left, other.edges.left) >
         (isWord(one) && isWord(other) ? -2 : 1) &&
       Math.min(one.edges.bottom, other.edges.bottom) - Math.max(one.edges.top, other.edges.top) >
@@ -126,8 +129,12 @@ const measure = (page: Page): Promise<CutText[]> =>
       const ownLines = [...range.getClientRects()];
       const fault = ownLines.map((line) => faultOf(line, holders)).find(Boolean);
       const [block] = holders;
+      const layer = parentElement.closest('[data-testid="trade-bottom-sheet"]');
       if (fault) found.push({ text, fault, isShortened: block?.isShortening === true });
-      else lines.push(...ownLines.map((line) => ({ text, block, edges: inSight(line, holders) })));
+      else
+        lines.push(
+          ...ownLines.map((line) => ({ text, block, layer, edges: inSight(line, holders) })),
+        );
     }
     lines.forEach((line, index) => {
       const other = lines.slice(index + 1).find((next) => collide(line, next));

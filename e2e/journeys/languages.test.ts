@@ -5,6 +5,7 @@ import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { englishTexts } from "../../src/translations/en_GB.ts";
 import { bringStandInFont, cutTextFinder } from "../cutTexts.ts";
 import { journey, openBrowserForFile, type Phone } from "../phone.ts";
+import { visitOrderScreens } from "../ticket.ts";
 
 openBrowserForFile();
 
@@ -109,6 +110,8 @@ async function walk(phone: Phone, language: string) {
   await see("symbol-preference-save").waitFor();
   await check("shown and hidden symbols");
   await tap("symbol-preference-cancel");
+  await visitOrderScreens(phone, check);
+  await tap("side-bar-option-markets");
   await readOwn("Shares").tap();
   await read("AAPL").tap();
   await tap("tab-asset-specification");

@@ -3,7 +3,7 @@ import { waitFor } from "@testing-library/react";
 import { answerWith, holdAnswer } from "../../scripts/jest/answers";
 import { control } from "../../scripts/jest/broker";
 import { userPreferenceService } from "../core/preferences";
-import { formatDecimal, removeThousandSeparator } from "../model/number";
+import { removeThousandSeparator } from "../model/number";
 import { EBuySellType, EOrderIndicate, EOrderType } from "../model/order";
 import { orderService } from "../orders/orders";
 import { authService } from "../session/auth";
@@ -85,14 +85,12 @@ describe("one confirmation is one order", () => {
     ["a reply without a code", () => answerWith(MARKET, {})],
   ])("after %s it is gone, and the lists are read", async (_case, stage) => {
     await openTicket("EURUSD", "MARKET");
-    const positions = holdAnswer("/api/order/v2");
     const refresh = jest.spyOn(orderService, "refreshEverything");
     await stage();
     await submitAndConfirm();
     expect(confirmationService.context.order).toBeUndefined();
     expect(refresh).toHaveBeenCalledTimes(1);
     refresh.mockRestore();
-    await positions.release();
     await expectToast("System General Error", UNKNOWN);
   });
 
@@ -133,7 +131,12 @@ describe("one confirmation is one order", () => {
 
 describe("the ticket", () => {
   test("a change of kind leaves nothing hidden in the order", async () => {
-    const tradeFillPolicy = { stopLimitFillPolicy: [2], limitFillPolicy: [0, 1] };
+    const tradeFillPolicy = {
+      marketFillPolicy: [0],
+      limitFillPolicy: [0, 1],
+      stopFillPolicy: [2],
+      stopLimitFillPolicy: [2],
+    };
     await control("symbol", { symbol: "GBPUSD", tradeFillPolicy });
     await openTicket("GBPUSD", "STOP_LIMIT");
     ticket.formSetValues({ price: "1.1", priceTrigger: "." });
@@ -197,15 +200,13 @@ describe("the ticket", () => {
     ["US500", "1"],
     ["AAPL", "10"],
   ])("the margin estimated for %s is what the broker books", async (symbol, volume) => {
-    const booked = async () =>
-      (await accountAPI.get()).result?.tradingAccounts[0]?.margin ?? 0;
+    const booked = async () => (await accountAPI.get()).result?.tradingAccounts[0]?.margin ?? 0;
     const before = await booked();
     await openTicket(symbol, "MARKET", volume);
     ticket.submit();
     const estimate = confirmationService.context.order?.marginRequirement ?? "";
     await confirmationService.confirm();
     const margin = (await booked()) - before;
-    process.stdout.write(`MARGIN ${symbol} ${volume} ${estimate} ${formatDecimal(margin)}\n`);
     // The price moves between the estimate and the fill.
     expect(Number(removeThousandSeparator(estimate)) / margin).toBeCloseTo(1, 2);
   });

@@ -7,6 +7,9 @@ story("a trader places, edits and closes an order, and trades with one click", a
     return result.map(({ body }: { body: unknown }) => body);
   };
   await phone.signIn();
+  const { goBack } = await import("../../../src/core/navigation");
+  const { confirmationService } =
+    await import("../../../src/order-entry/confirmation/confirmation");
   await tap("side-bar-option-markets");
   await tap("AUDUSD");
 
@@ -42,7 +45,11 @@ story("a trader places, edits and closes an order, and trades with one click", a
   await tap("trade-input-expiry-date");
   await tap("CONFIRM");
   await tap("trade-button-order");
-  await tap("trade-confirmation-button-confirm");
+  await see("trade-confirmation-button-confirm");
+  // The system's back button while the order is on its way: its result closes no other screen.
+  const confirming = confirmationService.confirm();
+  goBack();
+  await confirming;
   await see("Limit Order Submitted");
 
   await tap("toggle-oct");

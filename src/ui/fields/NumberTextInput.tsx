@@ -179,7 +179,11 @@ export const NumberTextInput = memo(function NumberTextInput({
         submitBehavior="blurAndSubmit"
         autoComplete="off"
         {...centeredFieldProps}
-        style={[styles.input, absoluteLabel ? styles.inputUnderCaption : null]}
+        style={[
+          styles.input,
+          absoluteLabel ? styles.inputUnderCaption : null,
+          !shown && styles.placeholder,
+        ]}
       />
       {inline}
       <Control
@@ -256,6 +260,8 @@ const useStyles = createStyles(({ colors, font }) => ({
     outlineStyle: "solid",
     outlineWidth: 0,
   },
+  // In some languages it is longer than any number.
+  placeholder: { ...textStyles.caption },
   inputUnderCaption: { top: convertSize(4) },
   caption: {
     position: "absolute",
