@@ -31,3 +31,9 @@ export async function watchRequests(path: string) {
   const before = (await requestsUnder(path)).length;
   return async () => (await requestsUnder(path)).slice(before);
 }
+
+/** Gives the bodies of the trade requests that reach the broker from now on. */
+export async function watchOrders() {
+  const before = (await requestsUnder("/api/trade")).length;
+  return async () => (await requestsUnder("/api/trade")).slice(before).map(({ body }) => body);
+}

@@ -1,14 +1,13 @@
 /**
  * @jest-environment-options {"broker": {"backend": "CENTROID"}}
  */
-import { control } from "../../scripts/jest/broker";
+import { control, watchOrders } from "../../scripts/jest/broker";
 import { userPreferenceService } from "../core/preferences";
 import { EBuySellType, EOrderType } from "../model/order";
 import { endSession, startSession } from "../session/testSession";
 import { editOrderService } from "./editing/editOrder";
 import { newOrderService as ticket } from "./newOrder";
-import { openEdit, openTicket, showSymbol, submitAndConfirm } from "./testTicket";
-import { watchOrders, watchToasts } from "./testTicket";
+import { openEdit, openTicket, showSymbol, submitAndConfirm, watchToasts } from "./testTicket";
 
 let sent: Awaited<ReturnType<typeof watchOrders>>;
 

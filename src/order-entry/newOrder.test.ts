@@ -1,7 +1,7 @@
 import { waitFor } from "@testing-library/react";
 
 import { answerWith, holdAnswer } from "../../scripts/jest/answers";
-import { control } from "../../scripts/jest/broker";
+import { control, watchOrders } from "../../scripts/jest/broker";
 import { userPreferenceService } from "../core/preferences";
 import { removeThousandSeparator } from "../model/number";
 import { EBuySellType, EOrderIndicate, EOrderType } from "../model/order";
@@ -12,7 +12,7 @@ import { endSession, startSession } from "../session/testSession";
 import { confirmationService } from "./confirmation/confirmation";
 import { newOrderService as ticket } from "./newOrder";
 import { EPricePointsType, stopPrice } from "./rules/stops";
-import { openTicket, showSymbol, submitAndConfirm, watchOrders, watchToasts } from "./testTicket";
+import { openTicket, showSymbol, submitAndConfirm, watchToasts } from "./testTicket";
 
 const MARKET = "/api/trade/v2/market";
 const PLACED = "EURUSD - BUY ORDER placed, Volume: 0.01 / Units: 1,000.";
@@ -82,7 +82,7 @@ describe("one confirmation is one order", () => {
 
   test.each([
     ["a lost reply", () => control("fail", { path: MARKET, drop: true })],
-    ["a reply without a code", () => answerWith(MARKET, {})],
+    ["a reply without a code", async () => answerWith(MARKET, {})],
   ])("after %s it is gone, and the lists are read", async (_case, stage) => {
     await openTicket("EURUSD", "MARKET");
     const refresh = jest.spyOn(orderService, "refreshEverything");

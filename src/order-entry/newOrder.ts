@@ -6,8 +6,14 @@ import { accountChanged, sessionEnded } from "../core/state/lifecycle";
 import { getUseServiceWithSubscriptionKeys } from "../core/state/service";
 import { DATETIME_SECONDS_FORMAT } from "../core/time/dates";
 import { convertToDisplayUTC } from "../core/time/marketTime";
-import { type EBuySellType, EOrderExpiry, EOrderType, EOrderTypeLabel } from "../model/order";
-import { getOrderBuySellType, mapOrderTypeToOrderTypeLabel } from "../model/order";
+import {
+  type EBuySellType,
+  EOrderExpiry,
+  EOrderType,
+  EOrderTypeLabel,
+  getOrderBuySellType,
+  mapOrderTypeToOrderTypeLabel,
+} from "../model/order";
 import type { SymbolDetails } from "../model/symbol";
 import { isMarketOrder } from "../model/trade";
 import { EMPTY_FORM, OrderFormService } from "./orderForm";
@@ -16,10 +22,22 @@ import { isOrderBlocked, offeredFillPolicies, orderTypeOf } from "./rules/choice
 import { marketOrderRequest, type OrderSnapshot, pendingOrderRequest } from "./rules/requests";
 import { generateOrderPlacedMessage } from "./rules/resultText";
 import { calculateCopyToOrder } from "./rules/stops";
-import { EMPTY_FORM_VALUES, figureOf, type OrderFormValues } from "./rules/values";
-import { priceOf, priceText } from "./rules/values";
-import { getDefaultSizeForReset, NO_SIZE, normalizedSize } from "./rules/volume";
-import { type OrderSize, steppedDeviation, steppedSize, typedSize } from "./rules/volume";
+import {
+  EMPTY_FORM_VALUES,
+  figureOf,
+  type OrderFormValues,
+  priceOf,
+  priceText,
+} from "./rules/values";
+import {
+  getDefaultSizeForReset,
+  NO_SIZE,
+  normalizedSize,
+  type OrderSize,
+  steppedDeviation,
+  steppedSize,
+  typedSize,
+} from "./rules/volume";
 import { limitTradeAPI, marketTradeAPI } from "./tradeAPI";
 
 interface TicketContext {

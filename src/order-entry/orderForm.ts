@@ -16,8 +16,15 @@ import { calculateMarginRequirement } from "./rules/estimates";
 import { startingExpiration } from "./rules/expiry";
 import { settledPrice, steppedPrice, steppedPriceTrigger } from "./rules/prices";
 import type { OrderSnapshot } from "./rules/requests";
-import { EPricePointsType, settledStop, steppedStop, stopAt } from "./rules/stops";
-import { type StopEntry, stopPrice, typedStop } from "./rules/stops";
+import {
+  EPricePointsType,
+  settledStop,
+  steppedStop,
+  stopAt,
+  type StopEntry,
+  stopPrice,
+  typedStop,
+} from "./rules/stops";
 import { firstInvalidField, type OrderFormErrors, validateOrderForm } from "./rules/validation";
 import { EMPTY_FORM_VALUES, type OrderFormValues } from "./rules/values";
 

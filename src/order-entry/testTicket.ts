@@ -1,6 +1,5 @@
 import { waitFor } from "@testing-library/react";
 
-import { requestsUnder } from "../../scripts/jest/broker";
 import { symbolDetail } from "../market/marketAPI";
 import { EBuySellType, type EOrderTypeLabel } from "../model/order";
 import { orderService } from "../orders/orders";
@@ -37,12 +36,6 @@ export async function openEdit(list: "orders" | "pendingOrders", symbol: string)
 export function submitAndConfirm(form: { submit(): void } = newOrderService) {
   form.submit();
   return confirmationService.confirm();
-}
-
-/** Gives the bodies of the trade requests that reach the broker from now on. */
-export async function watchOrders() {
-  const before = (await requestsUnder("/api/trade")).length;
-  return async () => (await requestsUnder("/api/trade")).slice(before).map(({ body }) => body);
 }
 
 /** Collects the toasts from now on; `expectToast` waits for one. */

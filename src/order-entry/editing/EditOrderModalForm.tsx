@@ -2,8 +2,12 @@ import { useIsFocused } from "@react-navigation/native";
 import { useState } from "react";
 import { View } from "react-native";
 
-import { ETextKey, getTextByIntegration } from "../../core/company/integration";
-import { useCompanyIntegration, useCompanyIntegrationType } from "../../core/company/integration";
+import {
+  ETextKey,
+  getTextByIntegration,
+  useCompanyIntegration,
+  useCompanyIntegrationType,
+} from "../../core/company/integration";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { mapOrderFillPolicyToText } from "../../core/orderLabels";

@@ -1,5 +1,5 @@
 import { holdAnswer } from "../../../scripts/jest/answers";
-import { control } from "../../../scripts/jest/broker";
+import { control, watchOrders } from "../../../scripts/jest/broker";
 import { inTimeZone } from "../../../scripts/jest/timeZone";
 import { companyService } from "../../core/company/company";
 import { EOrderIndicate } from "../../model/order";
@@ -9,7 +9,7 @@ import { confirmationService } from "../confirmation/confirmation";
 import { orderInfoOf } from "../confirmation/orderInfo";
 import { newOrderService } from "../newOrder";
 import { EPricePointsType } from "../rules/stops";
-import { openEdit, openTicket, submitAndConfirm, watchOrders, watchToasts } from "../testTicket";
+import { openEdit, openTicket, submitAndConfirm, watchToasts } from "../testTicket";
 import { editOrderService as edit } from "./editOrder";
 
 const DETAILS = "/api/market/v1/symbol/order/detail";

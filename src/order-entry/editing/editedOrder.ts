@@ -4,8 +4,13 @@ import type { SymbolDetails } from "../../model/symbol";
 import { convertVolumeToUnits, isBuyTypeOrder } from "../../model/trade";
 import { expirationToReading } from "../rules/expiry";
 import { hasPriceTrigger } from "../rules/requests";
-import { EMPTY_FORM_VALUES, figureOf, type OrderFormValues } from "../rules/values";
-import { priceOf, priceText } from "../rules/values";
+import {
+  EMPTY_FORM_VALUES,
+  figureOf,
+  type OrderFormValues,
+  priceOf,
+  priceText,
+} from "../rules/values";
 
 export type EditedOrder = OpenOrder | PendingOrder;
 

@@ -1,13 +1,16 @@
 import { View } from "react-native";
 
 import { EAdjustAction, EOrderFieldAction } from "../../analytics/eventNames";
-import { ETextKey, getTextByIntegration } from "../../core/company/integration";
-import { useCompanyIntegration, useCompanyIntegrationType } from "../../core/company/integration";
+import {
+  ETextKey,
+  getTextByIntegration,
+  useCompanyIntegration,
+  useCompanyIntegrationType,
+} from "../../core/company/integration";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { userPreferenceService, useUserPreferenceWithKeys } from "../../core/preferences";
 import { useTheme } from "../../core/theme/theme";
-import { figureOf } from "../rules/values";
 import { getDecimalsFromValue } from "../../model/number";
 import { EVolumeMode } from "../../model/order";
 import { getUnitsMinValue } from "../../model/trade";
@@ -17,6 +20,7 @@ import { EDataTestId } from "../../ui/testIds";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 import { newOrderService } from "../newOrder";
+import { figureOf } from "../rules/values";
 import { OrderFormFieldBase, OrderFormStepper } from "./OrderFormFieldBase";
 import { TextButton } from "./TextButton";
 import { stepperHandlers, useOrderForm } from "./useOrderForm";

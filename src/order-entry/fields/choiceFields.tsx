@@ -10,8 +10,12 @@ import { mapOrderTypeToOrderTypeLabel } from "../../model/order";
 import { ActionSheet } from "../../ui/sheets/ActionSheet";
 import { EDataTestId } from "../../ui/testIds";
 import { newOrderService } from "../newOrder";
-import { hasFillPolicy, hasReversedSides } from "../rules/choices";
-import { offeredFillPolicies, offeredOrderTypes } from "../rules/choices";
+import {
+  hasFillPolicy,
+  hasReversedSides,
+  offeredFillPolicies,
+  offeredOrderTypes,
+} from "../rules/choices";
 import { OrderFormFieldBase } from "./OrderFormFieldBase";
 import { getFillPolicyDataTestIdSuffix } from "./testIds";
 import { reportedForm, reportFieldClick, useOrderForm } from "./useOrderForm";

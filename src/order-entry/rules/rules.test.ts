@@ -1,18 +1,45 @@
 import { EMainProductCodeType } from "../../model/company";
 import { EBuySellType, EOrderIndicate, EOrderType } from "../../model/order";
 import { EMarginMode, ETradeMode, type SymbolDetails } from "../../model/symbol";
-import { closedText, hasReversedSides, isOrderBlocked } from "./choices";
-import { offeredOrderTypes, offeredSides } from "./choices";
-import { calculateAmountPerTick, calculateMarginRequirement } from "./estimates";
-import { calculatePotentialGainOrLoss, calculateTradeSize } from "./estimates";
-import { getPriceDesc, type OrderDraft, settledPrice } from "./prices";
-import { steppedPrice, steppedPriceTrigger } from "./prices";
-import { calculateCopyToOrder, EPricePointsType, settledStop, shownStop } from "./stops";
-import { steppedStop, stopAt, stopPrice, typedStop } from "./stops";
+import {
+  closedText,
+  hasReversedSides,
+  isOrderBlocked,
+  offeredOrderTypes,
+  offeredSides,
+} from "./choices";
+import {
+  calculateAmountPerTick,
+  calculateMarginRequirement,
+  calculatePotentialGainOrLoss,
+  calculateTradeSize,
+} from "./estimates";
+import {
+  getPriceDesc,
+  type OrderDraft,
+  settledPrice,
+  steppedPrice,
+  steppedPriceTrigger,
+} from "./prices";
+import {
+  calculateCopyToOrder,
+  EPricePointsType,
+  settledStop,
+  shownStop,
+  steppedStop,
+  stopAt,
+  stopPrice,
+  typedStop,
+} from "./stops";
 import { validateOrderForm } from "./validation";
 import { EMPTY_FORM_VALUES, figureOf, type OrderFormValues } from "./values";
-import { getDefaultSizeForReset, normalizedSize, steppedDeviation } from "./volume";
-import { steppedSize, typedSize } from "./volume";
+import {
+  getDefaultSizeForReset,
+  normalizedSize,
+  steppedDeviation,
+  steppedSize,
+  typedSize,
+} from "./volume";
 
 const { BUY, SELL, BUY_LIMIT, SELL_LIMIT, BUY_STOP, SELL_STOP } = EOrderType;
 const { BUY_STOP_LIMIT, SELL_STOP_LIMIT } = EOrderType;

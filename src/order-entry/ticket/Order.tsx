@@ -7,8 +7,11 @@ import { useTranslation } from "../../core/language/translation";
 import { userPreferenceService } from "../../core/preferences";
 import { isMarketOrder } from "../../model/trade";
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
-import { Deviation, SymbolBuySellFormFillPolicyField } from "../fields/choiceFields";
-import { SymbolBuySellFormOrderTypeField } from "../fields/choiceFields";
+import {
+  Deviation,
+  SymbolBuySellFormFillPolicyField,
+  SymbolBuySellFormOrderTypeField,
+} from "../fields/choiceFields";
 import { Expiration, TradeExpiry } from "../fields/expiryFields";
 import { OrderFormLayout } from "../fields/OrderFormLayout";
 import { DeviationCentroid, PendingPrices } from "../fields/priceFields";

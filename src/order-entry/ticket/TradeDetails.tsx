@@ -17,8 +17,12 @@ import { TextButton } from "../fields/TextButton";
 import { useOrderForm } from "../fields/useOrderForm";
 import { newOrderService } from "../newOrder";
 import type { OrderFormContext } from "../orderForm";
-import { calculateAmountPerTick, calculateMarginRequirement } from "../rules/estimates";
-import { calculatePotentialGainOrLoss, calculateTradeSize } from "../rules/estimates";
+import {
+  calculateAmountPerTick,
+  calculateMarginRequirement,
+  calculatePotentialGainOrLoss,
+  calculateTradeSize,
+} from "../rules/estimates";
 import { EPricePointsType, stopPrice } from "../rules/stops";
 
 /** What the order would mean, in a panel that opens above the ticket's buttons. */

@@ -16,8 +16,12 @@ import { EDataTestId } from "../../ui/testIds";
 import { LivePriceFeed } from "../fields/LivePriceFeed";
 import { newOrderService, useNewOrderWithKeys } from "../newOrder";
 import { OneClickTradeForm } from "../oneClick/OneClickTradeForm";
-import { BuySellButtons, NonTradableBuySellButtons } from "./BuySellButtons";
-import { reportSideClick, useButtonTradeStatus } from "./BuySellButtons";
+import {
+  BuySellButtons,
+  NonTradableBuySellButtons,
+  reportSideClick,
+  useButtonTradeStatus,
+} from "./BuySellButtons";
 import { Order } from "./Order";
 
 const SMALL_SCREEN_HEIGHT = 667;
