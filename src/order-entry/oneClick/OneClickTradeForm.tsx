@@ -63,6 +63,6 @@ function OneClickVolume() {
 const useStyles = createStyles(() => ({
   bar: { rowGap: convertSize(12) },
   row: { flexDirection: "row", columnGap: convertSize(8) },
-  volume: { width: convertSize(150) },
+  volume: { width: convertSize(154) },
   buttons: { flex: 1 },
 }));

@@ -182,7 +182,7 @@ export const NumberTextInput = memo(function NumberTextInput({
         style={[
           styles.input,
           absoluteLabel ? styles.inputUnderCaption : null,
-          !shown && styles.placeholder,
+          !shown && (absoluteLabel ? styles.placeholderUnderCaption : styles.placeholder),
         ]}
       />
       {inline}
@@ -262,6 +262,7 @@ const useStyles = createStyles(({ colors, font }) => ({
   },
   // In some languages it is longer than any number.
   placeholder: { ...textStyles.caption },
+  placeholderUnderCaption: { ...textStyles.footnote },
   inputUnderCaption: { top: convertSize(4) },
   caption: {
     position: "absolute",
