@@ -20,11 +20,13 @@ async function tradesOf({
 }
 
 /** Both within one turn of the page's event loop: no render lies between them. */
-const tapTwice = (button: ReturnType<Phone["see"]>) =>
-  button.evaluate((element: HTMLElement) => {
+async function tapTwice(button: ReturnType<Phone["see"]>) {
+  await button.tap({ trial: true });
+  await button.evaluate((element: HTMLElement) => {
     element.click();
     element.click();
   });
+}
 
 async function openTransactions(phone: Phone) {
   await phone.tap("side-bar-option-assets");
@@ -69,7 +71,8 @@ async function closePartOfPosition(phone: Phone, backend: (typeof BACK_ENDS)[num
   // A tap on the greyed button corrects too large a size, and closes nothing.
   await size.fill("2");
   await see("close-order-button-submit").tap({ force: true });
-  await until(async () => (await size.inputValue()) === "0.05");
+  await until(() => see("close-order-button-submit").isEnabled());
+  assert.equal(await size.inputValue(), "0.05");
   await size.tap();
   await page.keyboard.press("End");
   await page.keyboard.press("Backspace");
@@ -117,7 +120,7 @@ async function deleteAndCloseInBulk(phone: Phone, backend: (typeof BACK_ENDS)[nu
   const client = await broker.signIn("trader@example.com");
   for (const price of [0.51, 0.52, 0.53]) {
     const order = { symbol: "AUDUSD", orderType: 2, lotSize: 0.01, units: "1000", price };
-    const fillPolicy = { METATRADER5: 2, METATRADER4: undefined, CENTROID: 0 }[backend];
+    const fillPolicy = backend === "METATRADER4" ? undefined : 2;
     const terms = { indicate: "PRICE", tradeExpiry: "GTC", fillPolicy };
     const { code, message } = await client.ask("POST", "/api/trade/v2/limit", {
       ...order,
