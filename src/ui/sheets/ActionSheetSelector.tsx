@@ -40,7 +40,7 @@ export function ActionSheetSelector({
         style={[styles.field, isSmall && styles.smallField, withBorder && styles.border]}
       >
         <AndroidText
-          numberOfLines={1}
+          numberOfLines={2}
           style={[
             styles.text,
             isSmall && styles.smallText,
@@ -74,7 +74,8 @@ const useStyles = createStyles(({ colors }) => ({
   smallField: { height: SMALL_BORDERED_INPUT_STYLES.height },
   border: { borderWidth: 1, borderColor: colors.border[1] },
   text: { flexShrink: 1, fontSize, color: colors.text[0] },
-  smallText: { fontSize: SMALL_BORDERED_INPUT_STYLES.fontSize },
+  // Two lines fit: long languages need them.
+  smallText: { fontSize: SMALL_BORDERED_INPUT_STYLES.fontSize, lineHeight: convertSize(16) },
   disabled: { color: colors.text[1] },
   placeholder: { color: colors.text[2] },
   centred: { marginHorizontal: "auto" },
