@@ -52,6 +52,7 @@ export async function visitOrderScreens(phone: Phone, look: (screen: string) => 
   await look("one-click terms");
   await tap("oct-modal-button-confirm");
   await see("trade-button-oct-order-buy").waitFor();
+  await see("trade-input-volume").fill("");
   await look("one-click bar");
   await tap("toggle-oct-checked");
   await see("toggle-oct").waitFor();
