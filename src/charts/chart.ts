@@ -65,6 +65,7 @@ class ChartService extends Service<ChartContext> {
       this.cleanAllOrderTrackers();
       this.clearOrderTrackers();
       this.bars.forget();
+      this.initChartToken();
     });
     connectionOpened.subscribe(() => void this.refetchChartData());
     symbolChosen.subscribe(({ symbol }) => {

@@ -124,7 +124,7 @@ export class Indicators {
       .slice(innerHeight < ROOMY_HEIGHT ? -1 : 0);
     this.drawn = [...this.on.filter(isMain), ...lower];
     for (const type of this.drawn) chart.createIndicator(this.definitionOf(type), true);
-    const height = Math.round(innerHeight * Math.min(0.24, 0.55 / lower.length));
+    const height = Math.round(innerHeight * Math.min(0.24, 0.45 / lower.length));
     for (const id of lower) chart.setPaneOptions({ id, height, minHeight: 20 });
   }
 

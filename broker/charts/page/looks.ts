@@ -166,6 +166,7 @@ export function dateFormatter({ utcOffset, timeZone }: AxisClock): FormatDate {
   return ({ timestamp, template }) => {
     const format = formats.get(template) ?? formatOf(template);
     formats.set(template, format);
-    return format.format(timestamp + (utcOffset ?? 0) * 3_600_000);
+    // Isolated, so that an Arabic date keeps its order on a canvas that runs left to right.
+    return `\u2068${format.format(timestamp + (utcOffset ?? 0) * 3_600_000)}\u2069`;
   };
 }

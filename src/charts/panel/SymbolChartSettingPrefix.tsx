@@ -5,7 +5,6 @@ import { EActionClick } from "../../analytics/eventNames";
 import { EMixpanlChartSeries } from "../../analytics/vocabulary";
 import { useCompanyShowTradingViewChart } from "../../core/company/company";
 import { useCompanyIntegration } from "../../core/company/integration";
-import { convertSize } from "../../core/device";
 import { getSeriesTextMap, mapPeriodToText } from "../../core/labels";
 import { useTranslation } from "../../core/language/translation";
 import { getInteractableSeries, interactablePeriods } from "../../model/chart";
@@ -107,5 +106,5 @@ export function SymbolChartSettingPrefix({ symbol }: { symbol?: string }) {
 }
 
 const useStyles = createStyles(() => ({
-  selectors: { flexDirection: "row", alignItems: "center", columnGap: convertSize(4) },
+  selectors: { flexDirection: "row", alignItems: "center" },
 }));

@@ -22,7 +22,7 @@ export function ToolbarButton(props: CustomTouchableOpacityProps & { "aria-label
 
 const useStyles = createStyles(() => ({
   button: {
-    width: convertSize(32),
+    width: convertSize(30),
     height: TOOLBAR_HEIGHT,
     alignItems: "center",
     justifyContent: "center",

@@ -66,7 +66,7 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   toolbar: {
     flexDirection: "row",
     paddingStart: mobile.basePaddingStart,
-    paddingEnd: convertSize(4),
+    paddingEnd: convertSize(2),
     borderBottomWidth: 1,
     borderBottomColor: colors.border[0],
   },

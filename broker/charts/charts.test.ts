@@ -1,0 +1,65 @@
+import { startTestBroker } from "../testing.ts";
+import type { TestBroker } from "../testing.ts";
+import { inputsOf, STUDIES } from "./page/studies.ts";
+
+const PATH = "/api/user/v1/indicator";
+
+let broker: TestBroker;
+beforeAll(async () => void (broker = await startTestBroker()));
+afterAll(() => broker.stop());
+
+test("a switch keeps an indicator's settings, and a faulty request stores nothing", async () => {
+  const sam = await broker.signIn("second@example.com");
+  const write = async (...technicalIndicatorList: object[]) =>
+    (await sam.ask("PATCH", PATH, { technicalIndicatorList })).code;
+  expect(await write({ type: "TI_MA", enabled: true }, { type: "TI_BOLL", enabled: false })).toBe(
+    "200",
+  );
+  for (const fault of [{ type: "TI_NONE" }, { value: "1,,2" }, { colors: '["red"]' }]) {
+    const entry = { type: "TI_SD", enabled: true };
+    expect(await write(entry, { ...entry, ...fault })).toBe("400");
+  }
+  expect((await sam.ask("GET", PATH)).result).toEqual([
+    { type: "TI_BOLL", enabled: false, value: "10,2", colors: '["#e14a57","#e14a57","#e14a57"]' },
+    { type: "TI_MA", enabled: true },
+  ]);
+});
+
+test.each([
+  ["/chart", 200],
+  ["/tv", 200],
+  ["/chart/src/model/bars.ts", 200],
+  ["/chart/broker/seed.ts", 404],
+  ["/chart/broker/charts/page/..%2f..%2fseed.ts", 404],
+])("of the repository only the pages' modules are served: %s", async (path, status) => {
+  expect((await fetch(broker.url + path)).status).toBe(status);
+});
+
+const bars = [
+  { high: 2, low: 1, close: 1 },
+  { high: 4, low: 3, close: 4 },
+  { high: 5, low: 2, close: 2 },
+  { high: 3, low: 2, close: 3 },
+];
+const _ = undefined;
+
+test.each([
+  ["TI_WMA", [3], [[_, _, 2.5, 17 / 6]]],
+  ["TI_SD", [2], [[_, 1.5, 1, 0.5]]],
+  ["TI_ATR", [2], [[_, 2, 2.5, 1.75]]],
+  [
+    "TI_SO",
+    [2, 2, 2],
+    [
+      [_, _, 50, 100 / 6],
+      [_, _, _, (50 + 100 / 6) / 2],
+    ],
+  ],
+] as const)("%s is what a hand works out", (type, inputs, lines) => {
+  expect(STUDIES[type].calculate?.(bars, [...inputs])).toEqual(lines);
+});
+
+test("an input that can't be drawn counts as its default", () => {
+  expect(inputsOf(STUDIES.TI_MA, ["501", "2.5"])).toEqual([5, 10, 30]);
+  expect(inputsOf(STUDIES.TI_BOLL, ["500", "2.5"])).toEqual([500, 2.5]);
+});

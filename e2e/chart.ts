@@ -1,0 +1,57 @@
+import type { Page } from "playwright-core";
+import type { ChartState } from "../broker/charts/page/ChartPage.ts";
+import { type Phone, until } from "./phone.ts";
+
+/** The price chart's page, and what it says that it draws. */
+export function chartOf({ page }: Phone) {
+  const element = page.locator('iframe[title="Chart"]');
+  const frame = element.contentFrame();
+  let last: ChartState | undefined;
+  /** Nothing while one page gives way to the next. */
+  const state = async () =>
+    (last = await frame
+      .locator("html")
+      .evaluate(() => window.chartState?.(), undefined, { timeout: 1000 })
+      .catch(() => undefined));
+
+  async function shows(isSo: (chart: ChartState) => boolean | Promise<boolean>) {
+    await until(async () => {
+      const drawn = await state();
+      return drawn !== undefined && isSo(drawn);
+    }).catch(() => {
+      throw new Error(`The chart never showed ${isSo.toString()}, but ${JSON.stringify(last)}`);
+    });
+    if (!last) throw new Error("There is no chart");
+    return last;
+  }
+
+  return {
+    frame,
+    shows,
+    /** Taps a place in the page. */
+    tapAt: (x: number, y: number) => element.tap({ position: { x, y } }),
+    /** The last close is the bid in large digits above the chart. */
+    agreesWithPrice: (symbol: string, period: string) =>
+      shows(async (chart) => {
+        if (chart.symbol !== symbol || chart.period !== period || chart.loading) return false;
+        const bid = await page.getByTestId("symbol-bid").textContent();
+        return chart.bars > 20 && Number(bid?.replaceAll(",", "")) === chart.last?.close;
+      }),
+  };
+}
+
+/** The chart topics that are joined on the newest connection, and the most that ever were. */
+export function watchChartTopics(page: Page) {
+  const topics = { joined: new Set<string>(), most: 0 };
+  page.on("websocket", (socket) => {
+    const joined = (topics.joined = new Set());
+    socket.on("framesent", ({ payload }) => {
+      const [, leaves, topic] = /(UN)?SUBSCRIBE\\nid:@(chart[^\\]+)/.exec(String(payload)) ?? [];
+      if (!topic) return;
+      if (leaves) joined.delete(topic);
+      else joined.add(topic);
+      topics.most = Math.max(topics.most, joined.size);
+    });
+  });
+  return topics;
+}

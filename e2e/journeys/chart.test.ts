@@ -1,0 +1,253 @@
+import assert from "node:assert/strict";
+import { z } from "zod";
+import { DEMO_PASSWORD } from "../../broker/seed.ts";
+import { chartOf, watchChartTopics } from "../chart.ts";
+import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+
+openBrowserForFile();
+
+const HISTORY = "/api/chart/v4/candlestick";
+const INDICATORS = "/api/user/v1/indicator";
+
+async function open({ read, see, tap }: Phone, symbol: string) {
+  await tap(symbol === "XAUUSD" ? "side-bar-option-home" : "side-bar-option-markets");
+  await read(symbol).tap();
+  await see("symbol-overview-id").getByText(symbol).waitFor();
+}
+
+const button = ({ page }: Phone, name: string) =>
+  page.getByRole("button", { name, exact: true }).filter({ visible: true }).last();
+
+async function choose(phone: Phone, shown: string, option: string) {
+  await phone.read(shown).tap();
+  await phone.tap(option);
+}
+
+journey("bars follow the price, and never stand under another name", async (phone) => {
+  const { page, broker, read, see, tap } = phone;
+  const chart = chartOf(phone);
+  const topics = watchChartTopics(page);
+  const joins = (...paths: string[]) =>
+    until(async () => [...topics.joined].join() === paths.join());
+  await phone.signIn();
+  await open(phone, "EURUSD");
+  await chart.agreesWithPrice("EURUSD", "PERIOD_H4");
+  await phone.picture("chart");
+  await broker.control("price", { symbol: "EURUSD", bid: 1.2, ask: 1.2001 });
+  await chart.shows(({ last }) => (last?.high ?? 0) > 1.19);
+  await chart.agreesWithPrice("EURUSD", "PERIOD_H4");
+  await joins("chart4h/standard/EURUSD");
+
+  await choose(phone, "4H", "chart-period-option-1-hour");
+  const { first } = await chart.agreesWithPrice("EURUSD", "PERIOD_H1");
+  await joins("chart1h/standard/EURUSD");
+  await chart.frame.locator(".chart").hover();
+  await chart.shows(async (drawn) => {
+    await page.mouse.wheel(-3000, 0);
+    return (drawn.first?.time ?? Infinity) < (first?.time ?? 0);
+  });
+
+  const letGo = await holdAnswer(page, /v4\/candlestick.*GBPUSD/);
+  await open(phone, "GBPUSD");
+  await chart.shows(({ symbol, loading, bars }) => symbol === "GBPUSD" && loading && bars === 0);
+  await open(phone, "XAUUSD");
+  await chart.agreesWithPrice("XAUUSD", "PERIOD_H1");
+  await letGo();
+  await chart.agreesWithPrice("XAUUSD", "PERIOD_H1");
+
+  await broker.control("fail", { path: HISTORY, status: 500 });
+  await choose(phone, "1H", "chart-period-option-1-day");
+  await chart.shows(({ period, bars, loading }) => period === "PERIOD_D1" && !bars && !loading);
+  await joins();
+
+  // The next connection brings what failed, and what moved while there was none.
+  await broker.control("sockets", { drop: "CUT" });
+  await broker.control("price", { symbol: "XAUUSD", bid: 3000, ask: 3000.5 });
+  await chart.shows(({ last }) => (last?.high ?? 0) >= 3000);
+  await chart.agreesWithPrice("XAUUSD", "PERIOD_D1");
+  await joins("chart1d/standard/XAUUSD");
+
+  await tap("side-bar-option-home");
+  await tap("account-selector");
+  await read("Switch Account").tap();
+  await read(/^500102/).tap();
+  await read("OK").tap();
+  await open(phone, "EURUSD");
+  await chart.agreesWithPrice("EURUSD", "PERIOD_D1");
+  await joins("chart1d/standard/EURUSD");
+
+  await choose(phone, "Original", "chart_provider_option_tradingview");
+  await chart.shows(({ received }) => received.includes("IS_NATIVE"));
+  await chart.agreesWithPrice("EURUSD", "PERIOD_D1");
+  await choose(phone, "1D", "chart-period-option-5-minute");
+  await chart.agreesWithPrice("EURUSD", "PERIOD_M5");
+  await tap("chart_indicator");
+  await chart.frame.getByLabel("RSI").check();
+  await chart.shows(({ indicators }) => indicators.join() === "TI_RSI");
+  await phone.picture("chart-library-page");
+  await choose(phone, "Trading View", "chart_provider_option_original");
+  await chart.shows(({ indicators }) => indicators.join() === "TI_MA,TI_MACD");
+  await chart.agreesWithPrice("EURUSD", "PERIOD_M5");
+
+  await button(phone, "Full screen").tap();
+  await tap("chart-toggle-fullscreen");
+  await see("side-bar-option-home").waitFor({ state: "hidden" });
+  await tap("navigation-back-button");
+  await see("side-bar-option-home").waitFor();
+  await see("chart-toggle-fullscreen").waitFor();
+  assert.equal(topics.most, 1);
+});
+
+journey("indicators, colours and drawings are the same after a reload", async (phone) => {
+  const { page, broker, read, see, tap } = phone;
+  const chart = chartOf(phone);
+  const server = await broker.signIn(500101);
+  const stored = async (): Promise<{ type: string; enabled: boolean; value?: string }[]> =>
+    (await server.ask("GET", INDICATORS)).result;
+  const chip = (name: string) => page.getByRole("checkbox", { name, exact: true });
+  const allAgreeOn = async (...names: string[]) => {
+    const isSo = (found: string[]) =>
+      found
+        .map((name) => name.replace("TI_", ""))
+        .toSorted()
+        .join() === names.toSorted().join();
+    await chart.shows(async ({ indicators }) => {
+      const chips = await page
+        .getByRole("dialog")
+        .getByRole("checkbox", { checked: true })
+        .allTextContents();
+      const enabled = (await stored()).filter((entry) => entry.enabled).map(({ type }) => type);
+      return [indicators, chips, enabled].every(isSo);
+    });
+  };
+  await phone.signIn();
+  await open(phone, "EURUSD");
+  await chart.shows(({ indicators }) => indicators.join() === "TI_MA,TI_MACD");
+
+  // The gear follows the moving average's caption, however wide this machine's font makes that.
+  const captionWidth = await page.evaluate(() => {
+    const canvas = document.createElement("canvas").getContext("2d");
+    if (canvas) canvas.font = "10px system-ui, sans-serif";
+    return canvas?.measureText("MA 5 10 30").width ?? 0;
+  });
+  await chart.tapAt(captionWidth + 18, 10);
+  await page.getByLabel("Period 1").fill("7");
+  await phone.picture("chart-indicator-settings");
+  await read("UPDATE").tap();
+  await chart.shows(({ received }) => received.includes("UPDATE_INDICATOR_CONFIG"));
+  assert.equal((await stored()).find(({ type }) => type === "TI_MA")?.value, "7,10,30");
+
+  await tap("chart_indicator");
+  for (const name of ["RSI", "BOLL", "MA", "RSI", "ATR"]) await chip(name).tap();
+  await allAgreeOn("BOLL", "MACD", "ATR");
+  await broker.control("fail", { path: INDICATORS, method: "PATCH", status: 500 });
+  await chip("SO").tap();
+  await chip("WMA").tap();
+  await allAgreeOn("BOLL", "WMA", "MACD", "ATR");
+  await phone.picture("chart-indicators");
+  await tap("modal-close-button");
+
+  await button(phone, "Chart Settings").tap();
+  await page.getByRole("switch", { name: "Show Ask Price on Y-axis" }).tap();
+  await read("Candlestick Color Setting").tap();
+  await button(phone, "Positive").tap();
+  await button(phone, "#1633e6").tap();
+  await phone.picture("chart-color-picker");
+  await read("DONE").tap();
+  await read("UPDATE").tap();
+  await see("candlestick-color-setting-modal").waitFor({ state: "hidden" });
+  const hasBlueCandles = () => chart.frame.locator('body[style*="--positive: #1633e6"]').waitFor();
+  await hasBlueCandles();
+
+  await chart.frame.getByLabel("Draw").tap();
+  await chart.frame.getByLabel("Horizontal line").tap();
+  const saved = page.waitForResponse(
+    (reply) => !!reply.request().postData()?.includes("horizontalLine"),
+  );
+  await chart.tapAt(150, 90);
+  await saved;
+
+  await page.reload();
+  await open(phone, "EURUSD");
+  await chart.shows(({ drawings, askLine }) => drawings === 1 && askLine !== null);
+  await hasBlueCandles();
+  await tap("chart_indicator");
+  await allAgreeOn("BOLL", "WMA", "MACD", "ATR");
+  await tap("modal-close-button");
+  const drawingsRead = page.waitForResponse(/LINE_DRAWING.*GBPUSD/);
+  await open(phone, "GBPUSD");
+  await drawingsRead;
+  assert.equal((await chart.agreesWithPrice("GBPUSD", "PERIOD_H4")).drawings, 0);
+
+  await button(phone, "Chart Settings").tap();
+  await read("Reset Chart").tap();
+  await chart.shows(({ indicators, askLine }) => indicators.length === 0 && askLine === null);
+});
+
+journey("a tracked order is drawn until it's closed, and for its owner only", async (phone) => {
+  const { page, broker, see, tap } = phone;
+  const chart = chartOf(phone);
+  const addresses: string[] = [];
+  page.on("request", (request) => addresses.push(request.url()));
+  page.on("console", (message) => addresses.push(message.text()));
+  const dealer = await broker.signIn(500101);
+  const order = {
+    symbol: "GBPUSD",
+    lotSize: 0.1,
+    fillPolicy: 0,
+    indicate: "PRICE",
+    units: "10000",
+  };
+  const [orderId] = z
+    .array(z.number())
+    .parse(await broker.control("position", { accountNumber: 500101, orderType: 0, ...order }));
+  const track = () =>
+    page
+      .getByText(new RegExp(`${orderId}`))
+      .locator('xpath=ancestor::*[.//*[@data-testid="asset-open-button-track"]][1]')
+      .getByTestId("asset-open-button-track")
+      .tap();
+  await phone.signIn();
+  const login = page.waitForRequest(/indicator$/);
+  await open(phone, "GBPUSD");
+  const token = (await login).headers()["authorization"]?.replace("Bearer ", "") ?? "";
+  await chart.agreesWithPrice("GBPUSD", "PERIOD_H4");
+  await track();
+  const { last } = await chart.shows(({ orders }) => orders.join() === `${orderId}`);
+
+  const stopLoss = Number(((last?.close ?? 0) - 0.004).toFixed(4));
+  const drawnStops = await chart.frame.locator("html").evaluateHandle(() => {
+    const stops: number[] = [];
+    addEventListener(
+      "message",
+      ({ data }) => data.type === "TRACK_ORDER" && stops.push(data.data.stopLoss),
+    );
+    return stops;
+  });
+  await dealer.ask("PATCH", "/api/trade/v2/market", { ...order, orderId, stopLoss });
+  await until(async () => (await drawnStops.jsonValue()).at(-1) === stopLoss);
+  await phone.picture("chart-tracked-order");
+
+  // Only the chart's own page is heard.
+  const flip = JSON.stringify({ type: "INDICATOR", data: "TI_MA" });
+  await page.evaluate((text) => postMessage(text), flip);
+  await chart.frame.locator("html").evaluate(() => {
+    const texts = ["{", "null", '{"type":"CLOSE_ORDER"}', '{"type":"INDICATOR","data":"TI_RSI"}'];
+    for (const text of texts) parent.postMessage(text);
+  });
+  await chart.shows(({ indicators }) => indicators.join() === "TI_MA,TI_MACD,TI_RSI");
+
+  await dealer.ask("PUT", "/api/trade/v2", { ...order, orderId });
+  await chart.shows(({ orders }) => orders.length === 0);
+
+  await tap("side-bar-option-home");
+  await tap("account-selector");
+  await tap("account-logout");
+  await see("login-user-id").fill("second@example.com");
+  await see("login-password").fill(DEMO_PASSWORD);
+  await tap("login-submit");
+  await open(phone, "EURUSD");
+  const next = await chart.shows(({ indicators }) => indicators.join() === "TI_BOLL");
+  assert.ok(!next.received.includes("TRACK_ORDER"));
+  assert.ok(token.length > 10 && !addresses.some((text) => text.includes(token)));
+});

@@ -1,0 +1,61 @@
+import { act, screen } from "@testing-library/react-native/pure";
+
+import { story, until } from "../story";
+
+story("a trader sets up the chart, and no foreign page hears of it", async (phone) => {
+  const { broker, gone, see, tap, type } = phone;
+  await phone.signIn();
+  await tap("EURUSD");
+  await see("Chart Settings");
+  const page = await phone.webPage();
+  const gets = (message: object) =>
+    until(() => expect(page.received()).toContainEqual(expect.objectContaining(message)));
+  expect(page.address).toMatch(
+    /\/chart\?colors%5Bprimary%5D=rgb%28.*&source=MOBILEAPP&utcOffset=3&/,
+  );
+
+  const { props: view } = screen.getByLabelText("Chart");
+  const foreign = { url: `${broker.url}.example.com/chart`, data: '{"type":"STATUS","data":true}' };
+  await act(() => {
+    view["onLoad"]({ nativeEvent: foreign });
+    view["onMessage"]({ nativeEvent: foreign });
+  });
+  expect(page.received()).toEqual([{ type: "TOKEN", data: expect.any(String) }]);
+  expect(view["onShouldStartLoadWithRequest"](foreign)).toBe(false);
+  expect(view["onShouldStartLoadWithRequest"]({ url: page.address })).toBe(true);
+
+  await page.say("{");
+  await page.say({ type: "STATUS", data: true });
+  await gets({ type: "SYMBOL_CHART_DATA" });
+  await gets({ type: "INDICATOR", data: "TI_MACD", needSort: true });
+
+  await tap("4H");
+  await tap("chart-period-option-1-day");
+  await gets({ type: "PERIOD" });
+  await tap("chart_indicator");
+  await tap("RSI");
+  await gets({ type: "INDICATOR", data: "TI_RSI" });
+  await tap("modal-close-button");
+
+  const field = { label: "Deviations", value: "2", defaultValue: "2", type: "DECIMAL" };
+  const config = { indicator: "TI_BOLL", inputFields: [field], styleFields: [] };
+  await page.say({ type: "OPEN_INDICATOR_CONFIG", data: config });
+  await type("Deviations", "1500");
+  await tap("UPDATE");
+  await gets({ data: { ...config, inputFields: [{ ...field, value: "1500" }] } });
+
+  await tap("Chart Settings");
+  await tap("Candlestick Color Setting");
+  await tap("Positive");
+  await tap("#1633e6");
+  await tap("DONE");
+  await tap("UPDATE");
+  await gets({ data: { positive: "#1633e6", negative: expect.any(String) } });
+  await gone("UPDATE");
+
+  await tap("Full screen");
+  await tap("chart-toggle-fullscreen");
+  await gone("side-bar-option-home");
+  await tap("navigation-back-button");
+  await see("side-bar-option-home");
+});

@@ -1,0 +1,22 @@
+import type { EChartPeriod } from "../../model/chart";
+import { periodToDates, rawToBarData } from "./history";
+
+test.each<[EChartPeriod, string]>([
+  ["PERIOD_M1", "2026-08-28"],
+  ["PERIOD_M20", "2026-08-24"],
+  ["PERIOD_H6", "2026-02-28"],
+  ["PERIOD_W1", "2020-08-31"],
+  ["PERIOD_MN1", "2014-08-31"],
+])("%s reaches back from 31 August 2026 to %s", (period, from) => {
+  const to = Date.parse("2026-08-31");
+  const end = { latestFrom: to / 1000, latestTo: to / 1000 };
+  expect(periodToDates({ period, ...end })).toEqual({ from: Date.parse(from), to });
+});
+
+test("prices are rounded half up, but not to 0 decimals; what is missing is 0", () => {
+  const raw = [{ chartTime: 60_000, open: 1.005, close: 1.004, high: 1.2 }];
+  expect(rawToBarData(raw, 2)).toEqual([
+    { time: 60, open: 1.01, close: 1, high: 1.2, low: 0, ask: 0 },
+  ]);
+  expect(rawToBarData(raw, 0)[0]?.open).toBe(1.005);
+});
