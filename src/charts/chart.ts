@@ -65,7 +65,7 @@ class ChartService extends Service<ChartContext> {
       this.cleanAllOrderTrackers();
       this.clearOrderTrackers();
       this.bars.forget();
-      this.initChartToken();
+      this.initChartToken(this.bridge.webView);
     });
     connectionOpened.subscribe(() => void this.refetchChartData());
     symbolChosen.subscribe(({ symbol }) => {
