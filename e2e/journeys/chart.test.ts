@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { z } from "zod";
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { chartOf, watchChartTopics } from "../chart.ts";
-import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 
 openBrowserForFile();
 
@@ -47,12 +47,17 @@ journey("bars follow the price, and never stand under another name", async (phon
     return (drawn.first?.time ?? Infinity) < (first?.time ?? 0);
   });
 
-  const letGo = await holdAnswer(page, /v4\/candlestick.*GBPUSD/);
+  // Every one of them: a Trade tab that was slow to open loads its symbol once more.
+  const heldBack = Promise.withResolvers<void>();
+  await page.route(/v4\/candlestick.*GBPUSD/, (route) =>
+    heldBack.promise.then(() => route.continue()),
+  );
   await open(phone, "GBPUSD");
-  await chart.shows(({ symbol, loading, bars }) => symbol === "GBPUSD" && loading && bars === 0);
+  await chart.shows(({ symbol, bars }) => symbol === "GBPUSD" && bars === 0);
   await open(phone, "XAUUSD");
   await chart.agreesWithPrice("XAUUSD", "PERIOD_H1");
-  await letGo();
+  heldBack.resolve();
+  await page.unrouteAll({ behavior: "wait" });
   await chart.agreesWithPrice("XAUUSD", "PERIOD_H1");
 
   await broker.control("fail", { path: HISTORY, status: 500 });

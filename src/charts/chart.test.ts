@@ -156,7 +156,7 @@ describe("bars", () => {
 
   test.each([
     ["fails", () => control("fail", { path: HISTORY, status: 500 })],
-    ["is empty", () => answerWith(HISTORY, { code: "200", result: [] })],
+    ["is empty", async () => answerWith(HISTORY, { code: "200", result: [] })],
   ])(
     "when another symbol's history %s, the old bars go, and a period tries again",
     async (_, stage) => {
@@ -297,8 +297,8 @@ describe("tracked orders", () => {
   });
 
   test.each([
-    ["the screen was left", () => chartService.clearOrderTrackers()],
-    ["a switch of account", () => accountChanged.announce()],
+    ["the screen was left", async () => chartService.clearOrderTrackers()],
+    ["a switch of account", async () => accountChanged.announce()],
     ["a logout", () => endSession().then(() => startSession("second@example.com"))],
   ])("one that waited for a page reaches none after %s", async (_, leave) => {
     chartService.resetChartReadyStatus();
