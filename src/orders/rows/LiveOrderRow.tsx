@@ -1,0 +1,76 @@
+import type { ReactNode } from "react";
+
+import { useCompanyIntegrationType } from "../../core/company/integration";
+import { t } from "../../core/language/translation";
+import { LiveSymbolPrice } from "../../market/prices/LiveSymbolPrice";
+import { checkIsOpenPosition } from "../../model/order";
+import { EDataTestId } from "../../ui/testIds";
+import { editOrder, usePermissions, useShownPrice } from "./liveRow";
+import type { LiveOrder } from "./liveRow";
+import { MiniButton } from "./MiniButton";
+import { SymbolOrderOptionColumn, SymbolOrderOptionItemBase } from "./SymbolOrderOptionItemBase";
+import type { OrderRowProps } from "./SymbolOrderOptionItemBase";
+import { TrackButton } from "./TrackButton";
+
+interface LiveOrderRowProps<Order> extends OrderRowProps<Order> {
+  numberLabel: string;
+  closeText: string;
+  onCloseOrder: (order: Order) => void;
+  /** The columns before the current price. */
+  children: ReactNode;
+}
+
+/** A position or a pending order, with its buttons. A tick renders the texts that it changes, never the row. */
+export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<Order>) {
+  const { order } = props;
+  const { isCentroid } = useCompanyIntegrationType();
+  const { canClose, canEdit } = usePermissions(order);
+  const { onPriceChange, asShown } = useShownPrice(order);
+  const isPosition = checkIsOpenPosition(order.orderType);
+  const kind = isPosition ? "ASSET_OPEN" : "ASSET_PENDING";
+  return (
+    <SymbolOrderOptionItemBase
+      order={order}
+      navigateToTrade={props.navigateToTrade}
+      showOrderType={!isCentroid || !isPosition}
+      number={`${props.numberLabel}: ${order.orderId}`}
+      testID={EDataTestId[`${kind}_LIST_ITEM`]}
+      numberTestID={EDataTestId[`${kind}_LIST_ITEM_ORDER_NO`]}
+      detailsTestID={EDataTestId[`${kind}_LIST_ITEM_EXPAND`]}
+      onExpand={() => props.onExpand(asShown())}
+      suffix={
+        <>
+          {!isCentroid && <TrackButton order={order} />}
+          <MiniButton
+            testID={EDataTestId[`${kind}_BUTTON_CLOSE`]}
+            disable={!canClose}
+            onPress={() => props.onCloseOrder(asShown())}
+          >
+            {props.closeText}
+          </MiniButton>
+          {(!isCentroid || isPosition) && (
+            <MiniButton
+              testID={EDataTestId[`${kind}_BUTTON_EDIT`]}
+              disable={!canEdit}
+              onPress={() => editOrder(order)}
+            >
+              {t("EDIT")}
+            </MiniButton>
+          )}
+        </>
+      }
+    >
+      {props.children}
+      <SymbolOrderOptionColumn title={t("Current Price")}>
+        <LiveSymbolPrice
+          isPendingOrder={!isPosition}
+          symbol={order.symbol}
+          decimal={order.decimal}
+          orderType={order.orderType}
+          currentPrice={order.currentPrice}
+          onPriceChange={onPriceChange}
+        />
+      </SymbolOrderOptionColumn>
+    </SymbolOrderOptionItemBase>
+  );
+}
