@@ -24,6 +24,9 @@ const namesOf = (isIos: boolean) =>
         registration: buildSettings.ADJUST_REGISTRATION_TOKEN_ANDROID,
       };
 
+const skip = (operation: string) =>
+  console.log(`ADJUST - SDK not available, skipping ${operation}`);
+
 /** Tells advertisers which of their advertisements has brought a new account. */
 class NativeAdjust {
   /** There once the user has agreed to be tracked: until then, nothing is reported. */
@@ -31,12 +34,12 @@ class NativeAdjust {
   private names = namesOf(false);
 
   init(isIos: boolean) {
-    this.kit = loadKit();
     this.names = namesOf(isIos);
     const { app } = this.names;
-    this.use("initialization", (kit) => {
-      if (app) kit.start(app, isPROD(envConfig.environment) ? "production" : "sandbox");
-    });
+    this.kit = app ? loadKit() : undefined;
+    const environment = isPROD(envConfig.environment) ? "production" : "sandbox";
+    if (app) this.use("initialization", (kit) => kit.start(app, environment));
+    else skip("initialization");
   }
 
   unmount() {
@@ -45,17 +48,13 @@ class NativeAdjust {
 
   trackUserRegistration() {
     const { registration } = this.names;
-    this.use("trackUserRegistration", (kit) => {
-      if (registration) kit.trackEvent(registration);
-    });
+    if (registration) this.use("trackUserRegistration", (kit) => kit.trackEvent(registration));
+    else skip("trackUserRegistration");
   }
 
   /** Nothing that fails here reaches a caller. */
   private use(operation: string, work: (kit: AdAttribution) => void) {
-    if (!this.kit) {
-      console.log(`ADJUST - SDK not available, skipping ${operation}`);
-      return;
-    }
+    if (!this.kit) return skip(operation);
     try {
       work(this.kit);
     } catch (error) {

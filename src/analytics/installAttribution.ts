@@ -34,6 +34,7 @@ function loadKit() {
 
 const text = (value: unknown) => (typeof value === "string" && value !== "" ? value : undefined);
 
+/** Nothing else is kept or logged: a delivery may carry the phone's advertising id. */
 const campaignOf = (data: LinkData) => ({
   campaign: text(data["campaign"]) ?? text(data["c"]),
   mediaSource: text(data["media_source"]) ?? text(data["pid"]),
@@ -73,7 +74,7 @@ class NativeAppsFlyer {
         key,
         appId,
         onInstallData({ status, data }) {
-          console.log("APPSFLYER - Install Conversion Data:", data);
+          console.log("APPSFLYER - Install Conversion Data:", status, campaignOf(data));
           if (status !== "success") return;
           keep({ ...campaignOf(data), isDeferred: true, installTime: now() });
         },
@@ -81,7 +82,7 @@ class NativeAppsFlyer {
           console.error("APPSFLYER - Install Conversion Data Failed:", error);
         },
         onDeepLink({ status, data }) {
-          console.log("APPSFLYER - Deep link data:", data);
+          console.log("APPSFLYER - Deep link data:", status, campaignOf(data));
           if (status !== "found") return;
           keep({ ...campaignOf(data), isDeferred: false, clickTime: text(data["click_time"]) });
         },

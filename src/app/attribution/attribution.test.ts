@@ -1,3 +1,4 @@
+import { adjustTracker } from "../../analytics/adAttribution";
 import { appsFlyerTracker, trackAppFlyer } from "../../analytics/installAttribution";
 import { trackFBEvents } from "../../analytics/socialEvents";
 import { loadAdAttribution } from "../../platform/adAttribution";
@@ -23,6 +24,15 @@ const network = { start: jest.fn(), logRegistration: jest.fn() };
 
 const kits = { appsFlyer: true, adjust: true, socialEvents: true };
 
+/** Gives what ends the run. */
+async function start(chosen: Partial<typeof kits> = {}) {
+  const run = new AbortController();
+  await startAttribution({ ...kits, ...chosen }, run.signal);
+  return () => run.abort();
+}
+
+const eventsSent = () => installs.logEvent.mock.calls.map(([name]) => name);
+
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
@@ -46,9 +56,12 @@ afterEach(() => jest.useRealTimers());
 test("without the user's consent nothing is reported, not even a new account", async () => {
   jest.spyOn(trackingConsent, "status").mockResolvedValue("denied");
   jest.spyOn(trackingConsent, "ask").mockResolvedValue("denied");
-  (await startAttribution(kits))();
+  await start();
+  jest.runAllTimers();
+  adjustTracker.trackUserRegistration();
   trackAppFlyer("trader@example.com");
   trackFBEvents("trader@example.com");
+  expect(loadSocialEvents).not.toHaveBeenCalled();
   for (const kit of [installs, advertisements, network]) {
     for (const operation of Object.values(kit)) expect(operation).not.toHaveBeenCalled();
   }
@@ -62,7 +75,7 @@ test.each<[TrackingConsentStatus, TrackingConsentStatus | undefined, number]>([
 ])("of a user whose consent is %s, then %s, %d advertisers hear", async (known, then, count) => {
   jest.spyOn(trackingConsent, "status").mockResolvedValue(known);
   const ask = jest.spyOn(trackingConsent, "ask").mockResolvedValue(then ?? "denied");
-  await startAttribution(kits);
+  await start();
   expect(ask).toHaveBeenCalledTimes(then ? 1 : 0);
   expect(installs.start).toHaveBeenCalledTimes(count);
   expect(advertisements.start.mock.calls).toEqual(count ? [["advertisements", "sandbox"]] : []);
@@ -70,7 +83,7 @@ test.each<[TrackingConsentStatus, TrackingConsentStatus | undefined, number]>([
 });
 
 test("a session is reported once the kit is ready", async () => {
-  await startAttribution(kits);
+  await start();
   jest.advanceTimersByTime(1999);
   expect(installs.logEvent).not.toHaveBeenCalled();
   jest.advanceTimersByTime(1);
@@ -78,8 +91,40 @@ test("a session is reported once the kit is ready", async () => {
   expect([name, JSON.stringify(values)]).toEqual(["session_start", '{"deviceType":"ANDROID"}']);
 });
 
+test.each([
+  [1999, []],
+  [2000, ["session_start", "session_end"]],
+])("a run that ends after %d ms reports a whole session or none", async (time, events) => {
+  const end = await start();
+  jest.advanceTimersByTime(time);
+  end();
+  jest.runAllTimers();
+  expect(eventsSent()).toEqual(events);
+  expect(advertisements.release).toHaveBeenCalledTimes(1);
+});
+
+test("a consent that comes after the run has ended starts nothing", async () => {
+  const run = new AbortController();
+  jest.spyOn(trackingConsent, "status").mockResolvedValue("not-determined");
+  jest.spyOn(trackingConsent, "ask").mockImplementation(async () => {
+    run.abort();
+    return "authorized";
+  });
+  await startAttribution(kits, run.signal);
+  for (const kit of [installs, advertisements, network]) expect(kit.start).not.toHaveBeenCalled();
+});
+
+test("a build without the event's token sends the advertisers no event", async () => {
+  await start();
+  adjustTracker.trackUserRegistration();
+  expect(advertisements.trackEvent).not.toHaveBeenCalled();
+  expect(console.log).toHaveBeenCalledWith(
+    "ADJUST - SDK not available, skipping trackUserRegistration",
+  );
+});
+
 test("a visit is put down to the link that has brought the user last", async () => {
-  await startAttribution({ ...kits, adjust: false });
+  await start({ adjust: false });
   appsFlyerTracker.trackAppHomePageView();
   expect(installs.logEvent).not.toHaveBeenCalled();
 
@@ -87,13 +132,17 @@ test("a visit is put down to the link that has brought the user last", async () 
   options?.onInstallData({ status: "success", data: { c: "autumn", pid: "news", campaign: "" } });
   options?.onDeepLink({ status: "not_found", data: { campaign: "none" } });
   appsFlyerTracker.trackAppHomePageView();
-  options?.onDeepLink({ status: "found", data: { campaign: "winter" } });
+  options?.onDeepLink({ status: "found", data: { campaign: "winter", idfa: "advertising-id" } });
   appsFlyerTracker.trackDemoSignup({ phoneNumber: "+6581234567", email: "a@b.c", name: "Ann" });
   expect(installs.logEvent.mock.calls).toMatchObject([
     ["app_home_page_view", { campaign: "autumn", media_source: "news", device: "ANDROID" }],
     ["demo_signup", { campaign: "winter", media_source: "", phone_number: "+6581234567" }],
   ]);
-  expect(JSON.stringify(jest.mocked(console.log).mock.calls)).not.toContain("+6581234567");
+  trackAppFlyer("a@b.c");
+  expect(eventsSent()).toContain("registration");
+  expect(JSON.stringify(jest.mocked(console.log).mock.calls)).not.toMatch(
+    /6581234567|a@b\.c|Ann|advertising-id/,
+  );
 });
 
 test("kits that are missing or fail stop nobody", async () => {
@@ -104,6 +153,6 @@ test("kits that are missing or fail stop nobody", async () => {
     throw new Error("broken");
   });
   network.start.mockRejectedValue(new Error("broken"));
-  const end = await startAttribution(kits);
+  const end = await start();
   expect(end).not.toThrow();
 });

@@ -6,8 +6,8 @@ import { trackingConsent } from "../../platform/trackingConsent";
 
 export type AttributionKits = { appsFlyer: boolean; adjust: boolean; socialEvents: boolean };
 
-/** Milliseconds in which the kit gets ready. */
-const HEAD_START = 2000;
+/** The kit gets ready meanwhile. */
+const SESSION_START_DELAY_MS = 2000;
 
 /** Also where nobody asks. Where tracking is restricted the system says no by itself. */
 async function isTrackingAllowed() {
@@ -17,18 +17,23 @@ async function isTrackingAllowed() {
   return answer === "authorized" || answer === "unavailable";
 }
 
-/** Starts the kits if the user agrees, and gives what ends them. */
-export async function startAttribution(kits: AttributionKits): Promise<() => void> {
-  if (!(await isTrackingAllowed())) return () => {};
+function runInstallAttribution(end: AbortSignal) {
   const session = { af_device_type: checkIsIos() ? "IOS" : "ANDROID" };
-  if (kits.appsFlyer) {
-    appsFlyerTracker.init();
-    setTimeout(() => appsFlyerTracker.trackSessionStart(session), HEAD_START);
+  appsFlyerTracker.init();
+  const starting = setTimeout(() => {
+    appsFlyerTracker.trackSessionStart(session);
+    end.addEventListener("abort", () => appsFlyerTracker.trackSessionEnd(session));
+  }, SESSION_START_DELAY_MS);
+  end.addEventListener("abort", () => clearTimeout(starting));
+}
+
+/** Runs the kits from the user's consent until `end`. A consent that comes after it starts nothing. */
+export async function startAttribution(kits: AttributionKits, end: AbortSignal) {
+  if (end.aborted || !(await isTrackingAllowed()) || end.aborted) return;
+  if (kits.appsFlyer) runInstallAttribution(end);
+  if (kits.adjust) {
+    adjustTracker.init(checkIsIos());
+    end.addEventListener("abort", () => adjustTracker.unmount());
   }
-  if (kits.adjust) adjustTracker.init(checkIsIos());
   if (kits.socialEvents) void startSocialEvents();
-  return () => {
-    if (kits.appsFlyer) appsFlyerTracker.trackSessionEnd(session);
-    if (kits.adjust) adjustTracker.unmount();
-  };
 }

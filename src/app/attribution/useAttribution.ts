@@ -14,10 +14,10 @@ export function useAttribution() {
 
   useEffect(() => {
     if (!appsFlyer && !adjust && !socialEvents) return undefined;
-    const started = import("./kits").then(({ startAttribution }) =>
-      startAttribution({ appsFlyer, adjust, socialEvents }),
-    );
-    started.catch((error: unknown) => console.warn("No attribution:", error));
-    return () => void started.then((end) => end()).catch(() => {});
+    const run = new AbortController();
+    import("./kits")
+      .then((kits) => kits.startAttribution({ appsFlyer, adjust, socialEvents }, run.signal))
+      .catch((error: unknown) => console.warn("No attribution:", error));
+    return () => run.abort();
   }, [appsFlyer, adjust, socialEvents]);
 }

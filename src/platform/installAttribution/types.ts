@@ -13,7 +13,10 @@ export interface InstallAttributionOptions {
 
 /** The service that tells which advertisement or link brought the user. */
 export interface InstallAttribution {
-  /** The first report waits up to 10 seconds for the user's answer about tracking. */
+  /**
+   * The first report waits up to 10 seconds for the user's answer about tracking. A second
+   * start replaces the listeners of the first.
+   */
   start(options: InstallAttributionOptions): Promise<unknown>;
   logEvent(name: string, values: object): Promise<unknown>;
 }
