@@ -5,9 +5,27 @@ import type { Monitoring, MonitoringConfiguration, MonitoringProviderProps } fro
 
 export type * from "./types";
 
-const kit: typeof Kit | undefined = hasKit("datadog")
-  ? require("@datadog/mobile-react-native")
-  : undefined;
+/** A kit that fails must not keep the app from starting. */
+function attempt<Value>(step: () => Value) {
+  try {
+    return step();
+  } catch (error) {
+    console.warn("No monitoring:", error);
+    return undefined;
+  }
+}
+
+function loadKit() {
+  const loaded: typeof Kit = require("@datadog/mobile-react-native");
+  // A query may hold an e-mail address. The kit's `resourceEventMapper` can't change an address, and
+  // runs only after this call has recorded it.
+  const { startResource } = loaded.DdRum;
+  loaded.DdRum.startResource = (key, method, url, ...rest) =>
+    startResource(key, method, url.replace(/[?#].*/s, ""), ...rest);
+  return loaded;
+}
+
+const kit = hasKit("datadog") ? attempt(loadKit) : undefined;
 
 function kitConfiguration(
   { DatadogProviderConfiguration, InitializationMode, SdkVerbosity, TrackingConsent }: typeof Kit,
@@ -24,6 +42,8 @@ function kitConfiguration(
         applicationId: settings.applicationId,
         trackInteractions: settings.trackUserInteractions,
         trackResources: settings.trackResources,
+        // Expo's fetch is native: it doesn't pass the XMLHttpRequest that the kit watches by itself.
+        trackFetchResources: settings.trackResources,
         trackErrors: settings.trackErrors,
         nativeCrashReportEnabled: settings.nativeCrashReports,
         longTaskThresholdMs: settings.longTaskThresholdMs,
@@ -36,7 +56,9 @@ function kitConfiguration(
 }
 
 export function MonitoringProvider({ configuration, children }: MonitoringProviderProps) {
-  const [settings] = useState(() => kit && configuration && kitConfiguration(kit, configuration));
+  const [settings] = useState(() =>
+    attempt(() => kit && configuration && kitConfiguration(kit, configuration)),
+  );
   if (!kit || !settings) return children;
   return <kit.DatadogProvider configuration={settings}>{children}</kit.DatadogProvider>;
 }
