@@ -43,6 +43,8 @@ interface LiveOrder {
 
 export interface OpenOrder extends LiveOrder {
   state: EOrderState;
+  /** The symbol's, where the back end tells it. */
+  currency?: string;
   openPrice: number;
   /** At `currentPrice`, without swap and commission. */
   profit: number;

@@ -28,6 +28,7 @@ import {
   type OrderFormValues,
   priceOf,
   priceText,
+  reportedValues,
 } from "./rules/values";
 import {
   getDefaultSizeForReset,
@@ -251,7 +252,7 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
     showOrderToast(sent.result, { title, message }, TOAST_DELAY_MS);
     if (sent.result.success) {
       mixpanelAnalysisService.order.tradeOrderSubmit({
-        values: { ...values, orderTypeLabel },
+        values: { ...reportedValues(values), orderTypeLabel },
         symbolDetails,
         buySellType: getOrderBuySellType(orderType),
         displayTime: convertToDisplayUTC(marketTime.format(DATETIME_SECONDS_FORMAT)),

@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 
 import { statisticsService } from "../../account/statistics";
+import { analyticsSources } from "../../analytics/sources";
 import { chartService } from "../../charts/chart";
 import { useIsCoveredByDialog } from "../../account/switchAccount/switchCover";
 import { envConfig, isPROD } from "../../core/environment";
@@ -28,6 +29,9 @@ import { usePushRedirect } from "../push/usePushRedirect";
 import { BottomTabNavigation } from "../tabs/BottomTabNavigation";
 import { ConfirmationScreen, EditOrderScreen, OneClickTermsScreen } from "../trade/onDemandScreens";
 import { CopyTradeScreen } from "./CopyTradeScreen";
+
+analyticsSources.isFullChart = () => chartService.context.fullscreen;
+analyticsSources.openPositions = () => orderService.getProfitTrackingOrders();
 
 const Stack = createStack<RouteParameters>();
 

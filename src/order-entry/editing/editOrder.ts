@@ -14,6 +14,7 @@ import { showOrderToast } from "../orderToast";
 import { marketOrderUpdateRequest, pendingOrderUpdateRequest } from "../rules/requests";
 import type { OrderSnapshot } from "../rules/requests";
 import { generateOrderPlacedMessage } from "../rules/resultText";
+import { reportedValues } from "../rules/values";
 import { limitTradeAPI, marketTradeAPI } from "../tradeAPI";
 import { type EditedOrder, formValuesOf, hasChanges, isPosition } from "./editedOrder";
 
@@ -107,7 +108,7 @@ class EditOrderFormService extends OrderFormService<EditContext> {
 function reportSubmitted({ values }: OrderSnapshot, order: EditedOrder) {
   const { OPEN_POSITIONS, PENDING_ORDERS } = EMixpanelPositionModuleTab;
   mixpanelAnalysisService.order.editOrderSubmitted({
-    values: { ...values, orderTypeLabel: mapOrderTypeToOrderTypeLabel(order.orderType) },
+    values: reportedValues(values),
     livePrice: livePriceOf(order),
     ...(isPosition(order)
       ? { order, positionModuleTab: OPEN_POSITIONS }

@@ -34,6 +34,15 @@ export const EMPTY_FORM_VALUES: OrderFormValues = {
   centroidDeviation: "",
 };
 
+/** For analytics, to which a field that was left empty is absent. */
+export const reportedValues = (values: OrderFormValues) => ({
+  ...values,
+  price: values.price || undefined,
+  priceTrigger: values.priceTrigger || undefined,
+  stopLoss: values.stopLoss || undefined,
+  takeProfit: values.takeProfit || undefined,
+});
+
 /** None for what holds no number, such as "" or a lone ".". */
 export function figureOf(value?: string | number | null) {
   const figure = new BigNumber(value ?? Number.NaN);

@@ -20,12 +20,14 @@ const settings: BuildSettings = Object.fromEntries(
 );
 
 const origin = window.location.origin;
+const analyticsOnTrial = process.env.EXPO_PUBLIC_TRIAL ? window.marketloomAnalytics : undefined;
 
 export const buildSettings: BuildSettings = {
   ...settings,
   DOMAIN: origin,
   API_DOMAIN: origin,
   STATIC_DOMAIN: origin,
+  ...(analyticsOnTrial && { MIXPANEL_TOKEN: analyticsOnTrial.token }),
 };
 
 /** The native kits are the phones'. */

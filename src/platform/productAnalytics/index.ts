@@ -3,9 +3,7 @@ import type { CreateAnalyticsClient } from "./types";
 
 export type * from "./types";
 
-const silently = (sent: Promise<unknown> | void) => {
-  sent?.catch(() => {});
-};
+const silently = (sent: Promise<unknown>) => void sent.catch(() => {});
 
 /** Only for a build whose tenant has a token: the others don't hold the kit. */
 export const createAnalyticsClient: CreateAnalyticsClient = (token, automaticEvents) => {
@@ -13,7 +11,7 @@ export const createAnalyticsClient: CreateAnalyticsClient = (token, automaticEve
   const client = new kit.Mixpanel(token, automaticEvents);
   silently(client.init());
   return {
-    track: (event, properties) => silently(client.track(event, properties)),
+    track: (event, properties) => client.track(event, properties),
     identify: (distinctId) => silently(client.identify(distinctId)),
     registerSuperProperties: (properties) => client.registerSuperProperties(properties),
     setProfile: (properties) => client.getPeople().set(properties),

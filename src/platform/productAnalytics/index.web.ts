@@ -2,7 +2,9 @@ import type { CreateAnalyticsClient } from "./types";
 
 export type * from "./types";
 
+/** A browser has no SDK. In a trial build, whoever opens the page may put a recorder in its place. */
 export const createAnalyticsClient: CreateAnalyticsClient = () => {
-  console.info("Analytics: a browser has no kit, nothing is sent");
-  return { track() {}, identify() {}, registerSuperProperties() {}, setProfile() {} };
+  const recorder = process.env.EXPO_PUBLIC_TRIAL ? window.marketloomAnalytics : undefined;
+  if (!recorder) throw new Error("A browser has no such kit");
+  return recorder.client;
 };

@@ -1,0 +1,153 @@
+import assert from "node:assert/strict";
+import { DEMO_PASSWORD } from "../../broker/seed.ts";
+import { type AnalyticsCall, type Properties, recordAnalytics } from "../analytics.ts";
+import { journey, openBrowserForFile, type Phone } from "../phone.ts";
+
+openBrowserForFile();
+
+/** Signs in, changes the chart's period, buys, edits, closes, switches the account and logs out. */
+async function tradingDay(phone: Phone) {
+  const { broker, page, read, see, tap } = phone;
+  const toast = async (text: string) => {
+    await read(text).waitFor();
+    await tap("notification-box-close");
+    await page.getByTestId("notification-box").waitFor({ state: "detached" });
+  };
+  await phone.signIn();
+  await tap("side-bar-option-markets");
+  await read("AUDUSD").tap();
+  await read("4H").tap();
+  await tap("chart-period-option-15-minute");
+  await see("chart-period-option-15-minute").waitFor({ state: "hidden" });
+
+  await tap("trade-button-order-buy");
+  await see("trade-input-volume").fill("0.02");
+  await tap("trade-button-order");
+  await tap("trade-confirmation-button-confirm");
+  await toast("Market Order Submitted");
+  await broker.control("price", { symbol: "AUDUSD", bid: 0.9, ask: 0.9002 });
+
+  await tap("asset-open-button-edit");
+  await see("edit-input-stoploss-price").fill("0.45");
+  await tap("edit-button-order");
+  await tap("edit-confirmation-button-confirm");
+  await toast("Market Order Updated");
+
+  await tap("asset-open-button-close");
+  await tap("close-order-button-submit");
+  await toast("AUDUSD - Buy order closed successfully.");
+
+  await tap("side-bar-option-home");
+  await tap("account-selector");
+  await read("Switch Account").tap();
+  await read(/^500102/).tap();
+  await read("Account switched").waitFor();
+  await read("OK").tap();
+  await tap("account-selector");
+  await tap("account-logout");
+  await see("login-submit").waitFor();
+
+  const { result: trades } = await broker.ask("GET", "/control/requests?path=/api/trade");
+  assert.equal(trades.length, 3);
+}
+
+/** As the service files them: under whoever is identified, with the super properties of that moment. */
+function eventsOf(calls: AnalyticsCall[]) {
+  const events: { user?: string; name?: string; properties: Properties }[] = [];
+  const carried: Properties = {};
+  let user: string | undefined;
+  for (const { operation, name, properties } of calls) {
+    if (operation === "identify") user = name;
+    if (operation === "registerSuperProperties") Object.assign(carried, properties);
+    if (operation === "track")
+      events.push({ user, name, properties: { ...carried, ...properties } });
+  }
+  return events;
+}
+
+journey(
+  "a trading day is reported step by step, under the account that it was on",
+  async (phone) => {
+    const recorded = await recordAnalytics(phone.page);
+    const logged: string[] = [];
+    phone.page.on("console", (message) => logged.push(message.text()));
+    const tokens = new Set<string>();
+    phone.page.on("request", (request) => {
+      const token = request.headers()["authorization"]?.replace("Bearer ", "");
+      if (token) tokens.add(token);
+    });
+    await tradingDay(phone);
+
+    const calls = await recorded();
+    const events = eventsOf(calls);
+    assert.deepEqual(
+      events.map(({ user, name, properties }) => `${user} ${properties["Page"]}: ${name}`),
+      [
+        "500101 -: Account Login",
+        "500101 Markets: Page Clicked",
+        "500101 Trade: Timeframe Dropdown Clicked",
+        "500101 Trade: Timeframe Selected",
+        "500101 Trade: Trade Clicked",
+        "500101 Trade: Volume Clicked",
+        "500101 Trade: Place Trade Order Clicked",
+        "500101 Trade: Trade Order Submitted",
+        "500101 Trade: Edit Order Clicked",
+        "500101 Trade: Stop Loss Price Field Clicked",
+        "500101 Trade: Edit Order Submitted",
+        "500101 Trade: Close Order Clicked",
+        "500101 Trade: Close Order Submitted",
+        "500101 Home: Page Clicked",
+        "500101 Home: Settings Clicked",
+        "500101 Settings: View Accounts Clicked",
+        "500101 Settings: Account Logout",
+        "500102 -: Account Switched",
+        "500102 Home: Settings Clicked",
+        "500102 Settings: Account Logout",
+      ],
+    );
+
+    const tells = (event: string, expected: Properties) =>
+      assert.partialDeepStrictEqual(
+        events.findLast(({ name }) => name === event)?.properties,
+        expected,
+      );
+    tells("Timeframe Selected", { Symbol: "AUDUSD", "Timeframe Selected": "15min" });
+    tells("Trade Order Submitted", {
+      "Metatrader Id": 500101,
+      "Account Balance": 10_000,
+      Source: "ANDROID_APP",
+      Direction: "BUY",
+      "Order Type": "MARKET",
+      "Full Volume / Size": "0.02",
+      "Fill Policy": "Fill or Kill",
+      "Stop Loss": "-",
+      "Stop Limit Price": "-",
+      "Is Full Chart": false,
+      "Trade Preference": "Two Click Trading",
+    });
+    tells("Edit Order Submitted", { "Stop Loss": "0.45000", "Take Profit": "-", Units: "2,000" });
+    tells("Close Order Submitted", { "Order Type": "BUY", "Volume / Size Submitted": "0.02" });
+    const close = events.find(({ name }) => name === "Close Order Submitted");
+    assert.match(String(close?.properties["Profit/Loss"]), /^\d{3}/);
+    tells("Settings Clicked", { "Metatrader Id": 500102, "Account Balance": 2500 });
+    tells("Account Logout", { "Is Switch Account": false });
+
+    assert(tokens.size > 0);
+    const told = JSON.stringify([calls, logged]);
+    for (const secret of [DEMO_PASSWORD, "trader@example.com", ...tokens]) {
+      assert(!told.includes(secret), secret);
+    }
+  },
+);
+
+journey("without a token the same day goes alike, and nothing is reported", async (phone) => {
+  const recorded = await recordAnalytics(phone.page, { token: "" });
+  await tradingDay(phone);
+  assert.deepEqual(await recorded(), []);
+});
+
+journey("an SDK that throws at every call costs the trader no order", async (phone) => {
+  const recorded = await recordAnalytics(phone.page, { throws: true });
+  await tradingDay(phone);
+  assert((await recorded()).some(({ name }) => name === "Trade Order Submitted"));
+});

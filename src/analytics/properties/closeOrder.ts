@@ -1,0 +1,78 @@
+import { mapOrderTypeToText } from "../../core/orderLabels";
+import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
+import type { SymbolDetails } from "../../model/symbol";
+import type { AnalyticsProperties } from "../client";
+import type { AppState } from "../sources";
+import type { EBulkCloseType } from "../vocabulary";
+import {
+  createPendingOrderProperties,
+  createPositionProperties,
+  createTradePreferenceProperties,
+  createUserAccountProperties,
+} from "./blocks";
+import type { LiveOrder } from "./blocks";
+import { fillPolicyText, groupedText, liveProfitText, MISSING, serverTimeText } from "./values";
+import type { Figure } from "./values";
+
+/* The properties of the events about closing positions and deleting pending orders. */
+
+type Bulk = { numOfPositions?: number; bulkCloseType?: EBulkCloseType };
+export type BulkClick = Bulk & { symbol?: string };
+export type BulkSubmit = Bulk & { symbolDetails?: Pick<SymbolDetails, "symbol" | "currency"> };
+
+export const createBulkCloseOpenPendingProperties = (
+  { symbol, numOfPositions, bulkCloseType }: BulkClick,
+  state: AppState,
+): AnalyticsProperties => ({
+  Symbol: symbol,
+  "Number of Positions (All)": numOfPositions ?? 0,
+  "Bulk Close Type": bulkCloseType,
+  ...createUserAccountProperties(state),
+});
+
+export const createBulkCloseOpenPendingSubmittedProperties = (
+  { symbolDetails, ...bulk }: BulkSubmit,
+  state: AppState,
+): AnalyticsProperties => ({
+  ...createTradePreferenceProperties(state),
+  ...createBulkCloseOpenPendingProperties({ ...bulk, symbol: symbolDetails?.symbol }, state),
+  "Symbol Currency": symbolDetails?.currency,
+});
+
+/** Here the type names the side too, in the user's language: "SELL LIMIT". */
+const createEndedOrderProperties = (
+  order: OpenOrder | PendingOrder,
+  state: AppState,
+): AnalyticsProperties => ({
+  "Order Type": mapOrderTypeToText(order.orderType) || MISSING,
+  "Take Profit": groupedText(order.takeProfit),
+  "Stop Loss": groupedText(order.stopLoss),
+  ...createTradePreferenceProperties(state),
+  ...createUserAccountProperties(state),
+});
+
+/** `values` are those of the close sheet. */
+export type Close = LiveOrder<OpenOrder> & { values: { lotSize?: Figure; fillPolicy?: Figure } };
+
+export const createCloseOrderSubmittedProperties = (
+  { values, order, livePrice }: Close,
+  state: AppState,
+): AnalyticsProperties => ({
+  ...createPositionProperties({ order, livePrice }, state),
+  "Volume / Size Submitted": groupedText(values.lotSize),
+  "Fill Policy": fillPolicyText(values.fillPolicy),
+  "Profit/Loss": liveProfitText(order.orderId, state),
+  ...createEndedOrderProperties(order, state),
+});
+
+export const createDeleteOrderSubmittedProperties = (
+  { order, livePrice }: LiveOrder<PendingOrder>,
+  state: AppState,
+): AnalyticsProperties => ({
+  ...createPendingOrderProperties({ order, livePrice }, state),
+  "Expiration (Server Time)": serverTimeText(order.expiration, state),
+  "Trade Expiry": order.tradeExpiry || MISSING,
+  Price: groupedText(order.price),
+  "Stop Limit Price": groupedText(order.priceTrigger),
+  ...createEndedOrderProperties(order, state),
+});

@@ -1,0 +1,110 @@
+import type { EOrderExpiry, EOrderTypeLabel, ETradeFillPolicy } from "../../model/order";
+import { analyticsClient } from "../client";
+import type { AnalyticsProperties } from "../client";
+import { eventNameHelper } from "../eventNames";
+import type { EAdjustAction, EOrderFieldAction } from "../eventNames";
+import { guarded } from "../guard";
+import {
+  createBulkCloseOpenPendingProperties,
+  createBulkCloseOpenPendingSubmittedProperties,
+  createCloseOrderSubmittedProperties,
+  createDeleteOrderSubmittedProperties,
+} from "../properties/closeOrder";
+import {
+  createConfirmEditOrderClickProperties,
+  createPlaceOrderClickProperties,
+  createPlaceOrderDetailsButtonClickProperties,
+  createPlaceOrderSubmittedProperties,
+  createTracKOrderClickProperties,
+} from "../properties/placeOrder";
+import type { OrderClick, TicketField } from "../properties/placeOrder";
+import { fillPolicyText, MISSING } from "../properties/values";
+import { currentAppState } from "../sources";
+import type { AppState } from "../sources";
+import { EMixpanelEventNames as Events, EToggle, MIXPANEL_DEBOUNCE_TIME } from "../vocabulary";
+import type { EMixpanelPositionModuleTab } from "../vocabulary";
+
+/** An operation that sends this event, with the properties that `build` makes of its argument. */
+const sends =
+  <Report>(event: Events, build: (report: Report, state: AppState) => AnalyticsProperties) =>
+  (report: Report) =>
+    analyticsClient.track(event, build(report, currentAppState()));
+
+const trackField = (event: Events | undefined, field: TicketField, choice?: AnalyticsProperties) =>
+  analyticsClient.track(event, {
+    ...createPlaceOrderDetailsButtonClickProperties(field, currentAppState()),
+    ...choice,
+  });
+
+type Step = TicketField & { action: EAdjustAction };
+
+/** Runs from a timer, where the guard around the tracker doesn't reach. */
+const delayed = guarded("order", {
+  increaseDecrease: (step: Step) =>
+    trackField(eventNameHelper.mapIncreaseDecreaseEventName(step.action), step),
+});
+let stepTimer: ReturnType<typeof setTimeout> | undefined;
+
+/** A new order is reported once it was accepted; all other submissions before their request. */
+export const orderTracker = {
+  OCTEnableDisableClick: (enabled: boolean) =>
+    analyticsClient.track(Events.OCT_TOGGLE_CLICKED, {
+      Toggle: enabled ? EToggle.ON : EToggle.OFF,
+    }),
+  OCTAgreementClick: () => analyticsClient.track(Events.OCT_AGREEMENT_CLICKED),
+
+  tradeClick: sends(Events.TRADE_CLICKED, createPlaceOrderClickProperties),
+  placeTradeOrderClick: sends(Events.PLACE_TRADE_ORDER_CLICKED, createPlaceOrderClickProperties),
+  tradeOrderSubmit: sends(Events.TRADE_ORDER_SUBMITTED, createPlaceOrderSubmittedProperties),
+
+  closeOrderClick: sends(Events.CLOSE_ORDER_CLICKED, createPlaceOrderClickProperties),
+  closeOrderSubmit: sends(Events.CLOSE_ORDER_SUBMITTED, createCloseOrderSubmittedProperties),
+  bulkCloseClick: sends(Events.BULK_CLOSE_CLICKED, createBulkCloseOpenPendingProperties),
+  bulkClosePositionsClick: sends(
+    Events.BULK_CLOSE_POSITIONS_CLICKED,
+    createBulkCloseOpenPendingProperties,
+  ),
+  bulkClosePositionsSubmit: sends(
+    Events.BULK_CLOSE_POSITIONS_SUBMITTED,
+    createBulkCloseOpenPendingSubmittedProperties,
+  ),
+
+  deleteOrderClick: sends(Events.DELETE_ORDER_CLICKED, createPlaceOrderClickProperties),
+  deletePendingOrderSubmit: sends(
+    Events.DELETE_PENDING_ORDER_SUBMITTIED,
+    createDeleteOrderSubmittedProperties,
+  ),
+  bulkDeleteClick: sends(Events.BULK_DELETE_CLICKED, createBulkCloseOpenPendingProperties),
+  bulkDeletePendingOrdersSubmit: sends(
+    Events.BULK_DELETE_PENDING_ORDERS_SUBMITTED,
+    createBulkCloseOpenPendingSubmittedProperties,
+  ),
+
+  orderFieldClick: (click: TicketField & { action: EOrderFieldAction }) =>
+    trackField(eventNameHelper.mapOrderFieldClickEventName(click.action), click),
+  /** Only the last of a run of taps is reported, whichever steppers they were on. */
+  increaseDecrease(step: Step) {
+    clearTimeout(stepTimer);
+    stepTimer = setTimeout(() => delayed.increaseDecrease(step), MIXPANEL_DEBOUNCE_TIME);
+  },
+  orderTypeSelect: (choice: TicketField & { orderTypeLabel?: EOrderTypeLabel }) =>
+    trackField(Events.ORDER_TYPE_SELECTED, choice, {
+      "Order Type": choice.orderTypeLabel || MISSING,
+    }),
+  fillPolicySelect: (choice: TicketField & { fillPolicy?: ETradeFillPolicy }) =>
+    trackField(Events.FILL_POLICY_SELECTED, choice, {
+      "Fill Policy": fillPolicyText(choice.fillPolicy),
+    }),
+  expirySelect: (choice: TicketField & { expiryType?: EOrderExpiry }) =>
+    trackField(Events.EXPIRY_SELECTED, choice, { "Trade Expiry": choice.expiryType }),
+  expiryDateSelect: (field: TicketField) => trackField(Events.EXPIRY_DATE_SELECTED, field),
+  expiryTimeSelect: (field: TicketField) => trackField(Events.EXPIRY_TIME_SELECTED, field),
+
+  editOrderClick: (click: OrderClick & { positionModuleTab: EMixpanelPositionModuleTab }) =>
+    analyticsClient.track(Events.EDIT_ORDER_CLICKED, {
+      ...createPlaceOrderClickProperties(click, currentAppState()),
+      "Position Module Tab": click.positionModuleTab,
+    }),
+  editOrderSubmitted: sends(Events.EDIT_ORDER_SUBMITTED, createConfirmEditOrderClickProperties),
+  trackOrderClick: sends(Events.TRACK_ORDER_CLICKED, createTracKOrderClickProperties),
+};
