@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+import { recordAnalytics } from "../analytics.ts";
 import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 
 openBrowserForFile();
@@ -50,17 +51,28 @@ journey("a trader searches and filters signals, and asks for the locked ones", a
   await broker.control("company", {
     companySubscriptionList: [{ productCode: "SIGNAL", productSubscription: "FREEMIUM" }],
   });
-  await page.reload();
-  await tap("home-nav-option-signal");
-  await read("72%").waitFor();
-  await read("Signal List").tap();
-  await page.getByRole("button", { name: /US500/, disabled: true }).waitFor();
+  const openLockedList = async () => {
+    await page.reload();
+    await tap("home-nav-option-signal");
+    await read("72%").waitFor();
+    await read("Signal List").tap();
+    await page.getByRole("button", { name: /US500/, disabled: true }).waitFor();
+  };
+  // Without analytics nobody would hear of an interest.
+  await openLockedList();
+  assert.equal(await page.getByText("EXPRESS INTEREST").count(), 0);
+  const recorded = await recordAnalytics(page);
+  await openLockedList();
   assert.equal(await page.getByPlaceholder("Search signals").count(), 0);
   await picture("signals-locked");
   await read("EXPRESS INTEREST").tap();
   await picture("signals-interest");
   await read("SUBMIT").tap();
   await read("Your interest has been submitted").waitFor();
+  assert.deepEqual(
+    (await recorded()).slice(-2).map(({ name }) => name),
+    ["Signal Express Interest", "Signal Interest Submitted"],
+  );
 });
 
 const HOSTILE = `<p onclick="window.ran = 1">Safe words</p><script>window.ran = 1</script>

@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../../analytics/analytics";
+import { analyticsClient } from "../../../analytics/client";
 import { EPage } from "../../../analytics/vocabulary";
 import { useCompanyWithKeys } from "../../../core/company/company";
 import { validateCompanyAccess } from "../../../core/company/companyAccess";
@@ -43,7 +44,8 @@ export function InfoScreenSignals() {
       />
       {showsAll && isPremium && <InfoScreenSignalsSearchAndFilters />}
       <SignalOptionsColumns />
-      <InfoSignalRows invitesInterest={showsAll && !isPremium} />
+      {/* The interest reaches the broker only as an analytics event. */}
+      <InfoSignalRows invitesInterest={showsAll && !isPremium && analyticsClient.isActive} />
     </View>
   );
 }
