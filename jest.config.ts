@@ -19,7 +19,7 @@ function projectOf<Preset extends { passWithNoTests?: unknown; watchPlugins?: un
 }
 
 const untranspiled =
-  "(jest-)?react-native|@react-native|expo|@expo|@react-navigation|@shopify/flash-list|standard-navigation|bignumber|htmlparser2|entities|domhandler|domutils|domelementtype|dom-serializer|react-native-svg";
+  "(jest-)?react-native|@react-native|expo|@expo|@react-navigation|@shopify/flash-list|standard-navigation|bignumber|htmlparser2|entities|domhandler|domutils|domelementtype|dom-serializer|react-native-svg|mixpanel-react-native|@datadog";
 
 const phone = (phonePreset: typeof ios) => ({
   ...projectOf(phonePreset),
