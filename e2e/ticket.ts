@@ -16,6 +16,13 @@ export async function choose({ see, tap }: Phone, dropdown: string, option: stri
   await see("trade-button-cancel").or(see("edit-button-cancel")).waitFor();
 }
 
+/** Toasts lie over the header. */
+export async function toast({ page, read, tap }: Phone, text: string | RegExp) {
+  await read(text).waitFor();
+  await tap("notification-box-close");
+  await page.getByTestId("notification-box").waitFor({ state: "detached" });
+}
+
 /** Goes through every screen of order entry at its fullest, on MetaTrader 5, and lets `look` see it. */
 export async function visitOrderScreens(phone: Phone, look: (screen: string) => Promise<void>) {
   const { see, tap } = phone;

@@ -2,20 +2,15 @@ import assert from "node:assert/strict";
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { type AnalyticsCall, type Properties, recordAnalytics } from "../analytics.ts";
 import { journey, openBrowserForFile, type Phone } from "../phone.ts";
+import { openSymbol, toast } from "../ticket.ts";
 
 openBrowserForFile();
 
 /** Signs in, changes the chart's period, buys, edits, closes, switches the account and logs out. */
 async function tradingDay(phone: Phone) {
-  const { broker, page, read, see, tap } = phone;
-  const toast = async (text: string) => {
-    await read(text).waitFor();
-    await tap("notification-box-close");
-    await page.getByTestId("notification-box").waitFor({ state: "detached" });
-  };
+  const { broker, read, see, tap } = phone;
   await phone.signIn();
-  await tap("side-bar-option-markets");
-  await read("AUDUSD").tap();
+  await openSymbol(phone, "AUDUSD");
   await read("4H").tap();
   await tap("chart-period-option-15-minute");
   await see("chart-period-option-15-minute").waitFor({ state: "hidden" });
@@ -24,18 +19,19 @@ async function tradingDay(phone: Phone) {
   await see("trade-input-volume").fill("0.02");
   await tap("trade-button-order");
   await tap("trade-confirmation-button-confirm");
-  await toast("Market Order Submitted");
+  await toast(phone, "Market Order Submitted");
   await broker.control("price", { symbol: "AUDUSD", bid: 0.9, ask: 0.9002 });
+  await read(/^\+\d{3}\.\d\d$/).waitFor();
 
   await tap("asset-open-button-edit");
   await see("edit-input-stoploss-price").fill("0.45");
   await tap("edit-button-order");
   await tap("edit-confirmation-button-confirm");
-  await toast("Market Order Updated");
+  await toast(phone, "Market Order Updated");
 
   await tap("asset-open-button-close");
   await tap("close-order-button-submit");
-  await toast("AUDUSD - Buy order closed successfully.");
+  await toast(phone, "AUDUSD - Buy order closed successfully.");
 
   await tap("side-bar-option-home");
   await tap("account-selector");

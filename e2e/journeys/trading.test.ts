@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { describe } from "node:test";
 import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
-import { choose, openSymbol } from "../ticket.ts";
+import { choose, openSymbol, toast } from "../ticket.ts";
 
 openBrowserForFile();
 
@@ -48,13 +48,6 @@ async function confirm(phone: Phone, prefix = "trade") {
   const bodies = (await sent(phone)).slice(before);
   assert.equal(bodies.length, 1);
   return bodies[0];
-}
-
-/** Toasts lie over the header. */
-async function toast({ page, read, tap }: Phone, text: string | RegExp) {
-  await read(text).waitFor();
-  await tap("notification-box-close");
-  await page.getByTestId("notification-box").waitFor({ state: "detached" });
 }
 
 /** Two clicks with no render between them. */
