@@ -9,6 +9,8 @@ openBrowserForFile();
 /** Signs in, changes the chart's period, buys, edits, closes, switches the account and logs out. */
 async function tradingDay(phone: Phone) {
   const { broker, read, see, tap } = phone;
+  // Shortly after each trade the list is loaded anew, and its rows would go from under a finger.
+  const pressInRow = (testId: string) => see(testId).dispatchEvent("click");
   await phone.signIn();
   await openSymbol(phone, "AUDUSD");
   await read("4H").tap();
@@ -23,13 +25,13 @@ async function tradingDay(phone: Phone) {
   await broker.control("price", { symbol: "AUDUSD", bid: 0.9, ask: 0.9002 });
   await read(/^\+\d{3}\.\d\d$/).waitFor();
 
-  await tap("asset-open-button-edit");
+  await pressInRow("asset-open-button-edit");
   await see("edit-input-stoploss-price").fill("0.45");
   await tap("edit-button-order");
   await tap("edit-confirmation-button-confirm");
   await toast(phone, "Market Order Updated");
 
-  await tap("asset-open-button-close");
+  await pressInRow("asset-open-button-close");
   await tap("close-order-button-submit");
   await toast(phone, "AUDUSD - Buy order closed successfully.");
 
