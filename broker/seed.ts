@@ -7,7 +7,7 @@ export const DEMO_CODE = "123456";
 
 const DAY = 24 * 3_600_000;
 
-function standardAccount(
+export function standardAccount(
   number: number,
   userId: number,
   name: string,

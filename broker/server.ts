@@ -17,6 +17,7 @@ import { PaymentPage } from "./payment/index.ts";
 import { pushControl, servePush } from "./push/index.ts";
 import { PushService } from "./push/pushService.ts";
 import type { Route } from "./routes.ts";
+import { Codes } from "./session/codes.ts";
 import { sessionRoutes } from "./session/index.ts";
 import { Locks } from "./session/locks.ts";
 import { Sockets } from "./sockets.ts";
@@ -47,6 +48,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
   const { port = 0, control = false, webRoot = "dist", ...settings } = options;
   const world = createWorld(settings);
   const locks = new Locks(world.clock);
+  const codes = new Codes(world);
   const faults = new Faults();
   const requestLog = new RequestLog(world.clock);
   const push = new PushService(world.clock);
@@ -67,7 +69,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
   const routes: Route[] = [
     ...companyRoutes(world),
     ...appVersionRoutes(),
-    ...sessionRoutes(world, locks),
+    ...sessionRoutes(world, locks, codes),
     ...accounts.routes,
     ...market.routes,
     ...market.control,
@@ -78,7 +80,7 @@ export async function startBroker(options: BrokerOptions = {}): Promise<Broker> 
     ...notifications.routes,
     ...supportRoutes(world),
     ...info.routes,
-    ...onboardingRoutes(),
+    ...onboardingRoutes(world, trading.books, codes),
     ...controlRoutes(world, sockets),
     ...faults.routes(),
     ...requestLog.routes(),

@@ -1,7 +1,14 @@
+import type { Books } from "../books.ts";
 import type { Route } from "../routes.ts";
+import type { Codes } from "../session/codes.ts";
+import type { World } from "../world.ts";
 import { DIAL_COUNTRIES, REGISTRATION_COUNTRIES } from "./countries.ts";
+import { demoRoutes } from "./demo.ts";
+import { experienceRoutes } from "./experience.ts";
+import { signUpRoute } from "./signUp.ts";
 
-export function onboardingRoutes(): Route[] {
+/** The ways to a new account. */
+export function onboardingRoutes(world: World, books: Books, codes: Codes): Route[] {
   return [
     {
       method: "GET",
@@ -15,5 +22,8 @@ export function onboardingRoutes(): Route[] {
       access: "open",
       answer: () => REGISTRATION_COUNTRIES,
     },
+    ...demoRoutes(world, books),
+    ...experienceRoutes(world, books),
+    signUpRoute(world, codes),
   ];
 }

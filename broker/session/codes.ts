@@ -1,24 +1,30 @@
 import { z } from "zod";
-import { EOTPType } from "../../src/model/session.ts";
+import { ECrmType, EOTPType } from "../../src/model/session.ts";
 import { refusal } from "../refusal.ts";
 import type { Route } from "../routes.ts";
 import { DEMO_CODE } from "../seed.ts";
 import type { World } from "../world.ts";
+import { userNamed } from "./identity.ts";
 
 const PAUSE = 60;
 const VALID = 5 * 60_000;
+const SIGN_UP_PAUSE_S = 300;
+const SIGN_UP_VALID_MS = 10 * 60_000;
+const SIGN_UP_TRIES = 5;
 
 const asked = z.object({
   type: z.int(),
   email: z.string().optional(),
   phoneNumber: z.string().optional(),
   countryCode: z.string().optional(),
+  crmType: z.string().optional(),
 });
 
 /** One-time codes: each good once, for the address or number that it was asked for. */
 export class Codes {
   private readonly world: World;
   private readonly sent = new Map<string, { at: number; spent: boolean }>();
+  private readonly sentForSignUp = new Map<string, { at: number; triesLeft: number }>();
 
   constructor(world: World) {
     this.world = world;
@@ -33,6 +39,15 @@ export class Codes {
     return true;
   }
 
+  /** The same for a new client's code, which wrong tries spend too. */
+  redeemForSignUp(address: string, code: string): boolean {
+    const sent = this.sentForSignUp.get(address.toLowerCase());
+    if (!sent?.triesLeft || this.world.clock.now() >= sent.at + SIGN_UP_VALID_MS) return false;
+    const isRight = code === DEMO_CODE;
+    sent.triesLeft = isRight ? 0 : sent.triesLeft - 1;
+    return isRight;
+  }
+
   routes(): Route[] {
     return [
       {
@@ -40,7 +55,12 @@ export class Codes {
         path: "/api/auth/v1/otp/verification",
         access: "open",
         answer: ({ body }) => {
-          this.send(addressOf(body(asked)));
+          const request = body(asked);
+          if (request.crmType === ECrmType.DOZOVUDUR) {
+            this.sendForSignUp(addressOf(request));
+            return { timeoutInSec: SIGN_UP_PAUSE_S };
+          }
+          this.send(addressOf(request));
           return { timeoutInSec: PAUSE };
         },
       },
@@ -49,11 +69,24 @@ export class Codes {
 
   /** A stranger's address is treated alike, so that nobody finds out who is a client. */
   private send(address: string): void {
-    const { clock, mail, company } = this.world;
-    const now = clock.now();
+    const now = this.world.clock.now();
     const last = this.sent.get(address);
     if (last && now < last.at + PAUSE * 1000) throw refusal("TW_1010");
     this.sent.set(address, { at: now, spent: false });
+    this.mailCode(address);
+  }
+
+  private sendForSignUp(address: string): void {
+    if (userNamed(this.world, address)) throw refusal("SI_1007");
+    const now = this.world.clock.now();
+    const last = this.sentForSignUp.get(address);
+    if (last && now < last.at + SIGN_UP_PAUSE_S * 1000) throw refusal("SI_1016");
+    this.sentForSignUp.set(address, { at: now, triesLeft: SIGN_UP_TRIES });
+    this.mailCode(address);
+  }
+
+  private mailCode(address: string): void {
+    const { mail, company } = this.world;
     mail.send(address, `${company.name}: your code`, `Your one-time code is ${DEMO_CODE}.`);
   }
 }

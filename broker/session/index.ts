@@ -2,7 +2,7 @@ import { z } from "zod";
 import { badRequest } from "../refusal.ts";
 import type { Route } from "../routes.ts";
 import type { World } from "../world.ts";
-import { Codes } from "./codes.ts";
+import type { Codes } from "./codes.ts";
 import { deviceRoutes, seedDevices } from "./devices.ts";
 import { findLogin, loginKey } from "./identity.ts";
 import type { Locks } from "./locks.ts";
@@ -12,9 +12,7 @@ import { passwordRoutes } from "./passwords.ts";
 const SEEDED_LOCK = 75;
 
 /** Signing in and out, who is signed in where, and passwords. */
-export function sessionRoutes(world: World, locks: Locks): Route[] {
-  const codes = new Codes(world);
-
+export function sessionRoutes(world: World, locks: Locks, codes: Codes): Route[] {
   seedDevices(world);
   locks.lock(loginKey(findLogin(world, "locked@example.com")), SEEDED_LOCK);
 

@@ -9,7 +9,8 @@ const REMEMBERED = 5;
 /** At least one lower-case and one upper-case letter and a digit. */
 const isMixed = (text: string) => /[a-z]/.test(text) && /[A-Z]/.test(text) && /\d/.test(text);
 
-const isUserPassword = (text: string) => text.length >= 6 && text.length <= 20 && isMixed(text);
+export const isUserPassword = (text: string) =>
+  text.length >= 6 && text.length <= 20 && isMixed(text);
 const isAccountPassword = (text: string) =>
   text.length >= 12 && text.length <= 20 && isMixed(text) && /[^A-Za-z0-9]/.test(text);
 

@@ -76,6 +76,10 @@ export const ECrmType = {
 } as const;
 export type ECrmType = (typeof ECrmType)[keyof typeof ECrmType];
 
+/** Who signs up for a live account: a private person or a company. */
+export const ECustomerType = { INDIVIDUAL: 1, CORPORATE: 3 } as const;
+export type ECustomerType = (typeof ECustomerType)[keyof typeof ECustomerType];
+
 /** Money is in the account's currency; the three margin levels are percentages. */
 export interface TradingAccountBalances {
   equity?: number;

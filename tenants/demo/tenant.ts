@@ -21,8 +21,8 @@ export const tenant: Tenant = {
     FLAG_IMAGES_URL: `${broker}/static/flags`,
     VIDEO_SERVICE_URL: broker,
     VIDEO_SHORT_LINK_URL: "http://localhost:8790",
-    PROD_DOCS_URL: broker,
-    SIT_DOCS_URL: broker,
+    PROD_DOCS_URL: `${broker}/static`,
+    SIT_DOCS_URL: `${broker}/static`,
   },
   kits: {},
 };
