@@ -1,12 +1,6 @@
 import { memo } from "react";
-import { StyleSheet } from "react-native";
 
-import { convertSize } from "../../core/device";
-import { ActionSheetCheckmarkIcon } from "../../ui/sheets/ActionSheetCheckmarkIcon";
-import {
-  StyledDropdownSelectorContainer,
-  StyledDropdownSelectorText,
-} from "../../ui/fields/formParts";
+import { ChoiceRow } from "../../ui/fields/ChoiceRow";
 import { EDataTestId } from "../../ui/testIds";
 import { type Country, getCountryDialCodeLabel, setCountryKeyString } from "./countries";
 
@@ -22,23 +16,12 @@ export const CountrySelector = memo(function CountrySelector({
   onSelect,
 }: CountrySelectorProps) {
   return (
-    <StyledDropdownSelectorContainer
+    <ChoiceRow
+      label={getCountryDialCodeLabel(country)}
+      name={country.country}
       selected={selected}
-      aria-label={country.country}
       testID={EDataTestId.COUNTRY_DIAL_CODE_ITEM}
-      style={styles.row}
       onPress={() => onSelect(setCountryKeyString(country))}
-    >
-      <StyledDropdownSelectorText numberOfLines={1} style={styles.label}>
-        {getCountryDialCodeLabel(country)}
-      </StyledDropdownSelectorText>
-      {selected && <ActionSheetCheckmarkIcon />}
-    </StyledDropdownSelectorContainer>
+    />
   );
-});
-
-const styles = StyleSheet.create({
-  // Rows touch each other, so each must be high enough to hit by itself.
-  row: { height: convertSize(44), paddingHorizontal: convertSize(16) },
-  label: { flexShrink: 1 },
 });

@@ -32,8 +32,10 @@ export const getCountryDialCodeLabel = (country?: Country) => {
 
 const withoutBlanks = (text: string) => text.replaceAll(/\s/g, "").toLowerCase();
 
-export const searchCountries = (countries: readonly Country[], text: string) =>
-  countries.filter(({ country }) => withoutBlanks(country).includes(withoutBlanks(text)));
+export const searchCountries = <Entry extends { country: string }>(
+  countries: readonly Entry[],
+  text: string,
+) => countries.filter(({ country }) => withoutBlanks(country).includes(withoutBlanks(text)));
 
 export const retrieveCountryDetails = () =>
   ApiRequest.get("/api/account/v1/country", {
