@@ -74,7 +74,16 @@ async function walk(phone: Phone, language: string) {
   await check("sign-in with a code by SMS");
   await readOwn("Demo Account").tap();
   await check("demo sign-in");
+  await tap("login-account-signup");
+  await tap("demo-account-creation-modal-confirm");
+  await readOwn("Name is required").waitFor();
+  await check("demo account form");
+  await back();
   await readOwn("Live Account").tap();
+  await tap("login-account-signup");
+  await see("sign-up-otp").waitFor();
+  await check("sign-up");
+  await back();
   await tap("reset-password-link");
   await see("reset-password-submit").waitFor();
   await check("forgotten password");

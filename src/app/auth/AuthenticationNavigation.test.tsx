@@ -1,10 +1,11 @@
 import { NavigationContainer } from "@react-navigation/native";
-import { act, render, waitFor } from "@testing-library/react";
+import { act, render, screen, waitFor } from "@testing-library/react";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 
 import { linkDataService } from "../../analytics/linkData";
 import { companyService } from "../../core/company/company";
 import { getCurrentRoute, goBack, navigationRef } from "../../core/navigation";
+import { countryService } from "../../session/countries/countries";
 import { AuthenticationNavigation } from "./AuthenticationNavigation";
 
 const corner = { x: 0, y: 0 };
@@ -24,18 +25,31 @@ const follow = (deepLinkValue: string) =>
     linkDataService.context.storedDeepLinkData = { deepLinkValue, isDeferred: false };
   });
 
-test("a link to a demo account leads there once for each visit of the sign-in", async () => {
-  await companyService.init();
-  const { unmount } = openSignIn();
-  await act(async () => {});
-  await follow("Elsewhere");
-  expect(getCurrentRoute()).toBe("AUTH_LOGIN");
-  await follow("Demo_Signup_Page");
-  await waitFor(() => expect(getCurrentRoute()).toBe("AUTH_DEMO_CREATION"));
-  await act(async () => goBack());
-  expect(getCurrentRoute()).toBe("AUTH_LOGIN");
+/** With a cold cache, the form is compiled when it's first opened. */
+const PATIENCE_MS = 60_000;
 
-  unmount();
-  openSignIn();
-  await waitFor(() => expect(getCurrentRoute()).toBe("AUTH_DEMO_CREATION"));
-});
+async function demoFormIsFilled() {
+  await screen.findByText("10,000", {}, { timeout: PATIENCE_MS });
+  await waitFor(() => expect(countryService.context.loading).toBe(false), { timeout: PATIENCE_MS });
+  expect(getCurrentRoute()).toBe("AUTH_DEMO_CREATION");
+}
+
+test(
+  "a link to a demo account leads there once for each visit of the sign-in",
+  async () => {
+    await companyService.init();
+    const { unmount } = openSignIn();
+    await act(async () => {});
+    await follow("Elsewhere");
+    expect(getCurrentRoute()).toBe("AUTH_LOGIN");
+    await follow("Demo_Signup_Page");
+    await demoFormIsFilled();
+    await act(async () => goBack());
+    expect(getCurrentRoute()).toBe("AUTH_LOGIN");
+
+    unmount();
+    openSignIn();
+    await demoFormIsFilled();
+  },
+  2 * PATIENCE_MS,
+);

@@ -2,10 +2,18 @@ import { useEffect } from "react";
 
 import { EMobileAuthRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
+import { ExperienceDemo } from "../../onboarding/experience/ExperienceDemo";
+import {
+  DemoAccountCompletion,
+  DemoCreationScreen,
+  ExperienceDemoCompletionScreen,
+  ExperienceDemoCreationScreen,
+  ExperienceDemoResetPasswordScreen,
+  SignUpScreen,
+} from "../../onboarding/screens";
 import { createStack } from "../../platform/navigators";
 import { LoginScreen } from "../../session/login/LoginScreen";
 import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
-import { emptyScreen } from "../emptyScreen";
 import { MainNavigation } from "../mainStack";
 import { onDemand } from "../../ui/loading/onDemand";
 
@@ -15,9 +23,7 @@ const PasswordResetScreen = onDemand(
   async () => (await import("../../session/password/PasswordResetScreen")).PasswordResetScreen,
 );
 
-const SignUpScreen = emptyScreen("Sign Up");
-const DemoScreen = emptyScreen("Open a Demo Account");
-const ExperienceResetScreen = emptyScreen("Reset Password");
+const LoginRoute = () => <LoginScreen experienceDemo={<ExperienceDemo />} />;
 
 /** For whoever isn't signed in. */
 export function AuthenticationNavigation() {
@@ -30,16 +36,22 @@ export function AuthenticationNavigation() {
         initialRouteName={EMobileAuthRoutes.LOGIN}
         screenOptions={{ headerShown: false }}
       >
-        <Stack.Screen name={EMobileAuthRoutes.LOGIN} component={LoginScreen} />
+        <Stack.Screen name={EMobileAuthRoutes.LOGIN} component={LoginRoute} />
         <Stack.Screen name={EMobileAuthRoutes.SIGN_UP} component={SignUpScreen} />
         <Stack.Screen name={EMobileAuthRoutes.RESET_PASSWORD} component={PasswordResetScreen} />
-        <Stack.Screen name={EMobileAuthRoutes.DEMO_CREATION} component={DemoScreen} />
-        <Stack.Screen name={EMobileAuthRoutes.DEMO_COMPLETION} component={DemoScreen} />
-        <Stack.Screen name={EMobileAuthRoutes.EXPERIENCE_DEMO_CREATION} component={DemoScreen} />
-        <Stack.Screen name={EMobileAuthRoutes.EXPERIENCE_DEMO_COMPLETION} component={DemoScreen} />
+        <Stack.Screen name={EMobileAuthRoutes.DEMO_CREATION} component={DemoCreationScreen} />
+        <Stack.Screen name={EMobileAuthRoutes.DEMO_COMPLETION} component={DemoAccountCompletion} />
+        <Stack.Screen
+          name={EMobileAuthRoutes.EXPERIENCE_DEMO_CREATION}
+          component={ExperienceDemoCreationScreen}
+        />
+        <Stack.Screen
+          name={EMobileAuthRoutes.EXPERIENCE_DEMO_COMPLETION}
+          component={ExperienceDemoCompletionScreen}
+        />
         <Stack.Screen
           name={EMobileAuthRoutes.EXPERIENCE_DEMO_RESET_PASSWORD}
-          component={ExperienceResetScreen}
+          component={ExperienceDemoResetPasswordScreen}
         />
       </Stack.Navigator>
     </BaseSafeAreaView>

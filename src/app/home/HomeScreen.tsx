@@ -14,6 +14,7 @@ import { listPulled } from "../../market/home/events";
 import { HomeScreenSymbols } from "../../market/home/HomeScreenSymbols";
 import { useWatchlistOnFocus } from "../../market/home/useWatchlistOnFocus";
 import { marketService } from "../../market/market";
+import { homeScreenShown } from "../../onboarding/events";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
 import { HomeScreenShortcuts } from "./HomeScreenShortcuts";
@@ -34,6 +35,7 @@ export function HomeScreen() {
   }, []);
 
   useFocusEffect(useCallback(() => mixpanelAnalysisService.page.trackPageView(EPage.HOME), []));
+  useFocusEffect(useCallback(() => homeScreenShown.announce(), []));
   useLoadOnFocus(loadCategories);
   useWatchlistOnFocus();
 

@@ -9,6 +9,7 @@ import { sessionEnded } from "../../core/state/lifecycle";
 import { EMobileMainRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { resetBadgeCount } from "../../notifications/badge";
+import { DemoAccountCompletion, DemoCreationScreen } from "../../onboarding/screens";
 import { paymentService } from "../../account/payment/paymentLink";
 import { SearchScreen } from "../../market/search/SearchScreen";
 import { orderService } from "../../orders/orders";
@@ -47,7 +48,6 @@ const NotificationOrderDetailScreen = onDemand(
 const TransactionScreen = onDemand(
   async () => (await import("../../orders/transaction/TransactionScreen")).TransactionScreen,
 );
-const DemoScreen = emptyScreen("Open a Demo Account");
 
 /** For the signed-in user: the tabs, and what opens over them. */
 export function MainNavigation() {
@@ -99,8 +99,8 @@ export function MainNavigation() {
         <Stack.Screen name={EMobileMainRoutes.COPY_TRADE} component={CopyTradeScreen} />
         <Stack.Screen name={EMobileMainRoutes.TRANSACTION} component={TransactionScreen} />
         <Stack.Screen name={EMobileMainRoutes.EDIT_ORDER} component={EditOrderScreen} />
-        <Stack.Screen name={EMobileMainRoutes.DEMO_CREATION} component={DemoScreen} />
-        <Stack.Screen name={EMobileMainRoutes.DEMO_COMPLETION} component={DemoScreen} />
+        <Stack.Screen name={EMobileMainRoutes.DEMO_CREATION} component={DemoCreationScreen} />
+        <Stack.Screen name={EMobileMainRoutes.DEMO_COMPLETION} component={DemoAccountCompletion} />
         <Stack.Screen
           name={EMobileMainRoutes.ONE_CLICK_TRADING_TNC}
           component={OneClickTermsScreen}

@@ -8,15 +8,24 @@ interface LoginLinkProps {
   label: string;
   /** Leads out of the app. */
   underlined?: boolean;
-  testID: string;
+  bold?: boolean;
+  testID?: string;
   onPress: () => void;
 }
 
-export function LoginLink({ label, underlined = false, testID, onPress }: LoginLinkProps) {
+export function LoginLink({
+  label,
+  underlined = false,
+  bold = false,
+  testID,
+  onPress,
+}: LoginLinkProps) {
   const styles = useStyles();
   return (
     <CustomTouchableOpacity role="link" testID={testID} style={styles.area} onPress={onPress}>
-      <AndroidText style={[styles.text, underlined && styles.underlined]}>{label}</AndroidText>
+      <AndroidText style={[styles.text, underlined && styles.underlined, bold && styles.bold]}>
+        {label}
+      </AndroidText>
     </CustomTouchableOpacity>
   );
 }
@@ -25,4 +34,5 @@ const useStyles = createStyles(({ colors }) => ({
   area: { minHeight: convertSize(44), minWidth: convertSize(44), justifyContent: "center" },
   text: { ...textStyles.body, textAlign: "center", color: colors.primary },
   underlined: { textDecorationLine: "underline" },
+  bold: { fontWeight: "500" },
 }));

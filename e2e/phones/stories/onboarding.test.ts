@@ -1,0 +1,51 @@
+import { DEMO_CODE } from "../../../broker/seed.ts";
+import { story } from "../story";
+
+story("a visitor signs up, and gets into a demo account and an experience demo", async (phone) => {
+  const { broker, gone, read, see, tap, type } = phone;
+  await phone.open();
+  await tap("Sign up");
+  await tap("sign-up-account-type");
+  await tap("Corporate");
+  await tap("sign-up-country-selector");
+  await tap("Australia");
+  await type("sign-up-email-input", "lee@example.com");
+  await tap("sign-up-otp-button");
+  await see(/^Time Remaining/);
+  await type("sign-up-otp", DEMO_CODE);
+  await type("sign-up-password-input", "Kiwi-2027");
+  await tap("sign-up-acknowledge-unchecked");
+  await tap("sign-up-proceed-kyc-button");
+  await see(/^You have successfully registered/);
+  await tap("OK");
+  await gone("sign-up-otp");
+
+  await tap("Demo Account");
+  await tap("Open a Demo Account");
+  await type("demo-account-creation-modal-name", "Noor");
+  await type("demo-account-creation-modal-email", "noor@example.com");
+  await tap("demo-account-creation-modal-dial-code");
+  await type("country-dial-code-search", "singa");
+  await tap("Singapore");
+  await type("demo-account-creation-modal-phone", "81234567");
+  await tap("demo-account-creation-modal-deposit");
+  await tap("25,000");
+  await tap("demo-account-creation-modal-confirm");
+  await see("25,000 USD");
+  await tap("demo-completion-sign-in");
+  await tap("login-submit");
+  await read("available-balance-amount", "$25,000.00");
+
+  await broker.control("company", { featureList: ["EXPERIENCE"] });
+  await tap("account-selector");
+  await tap("account-logout");
+  await tap("Reset Password");
+  await type("name@example.com", "expired@example.com");
+  await tap(/^I consent/);
+  await tap("SUBMIT");
+  await see("500902");
+  await tap("LOGIN");
+  await tap("login-submit");
+  await tap("side-bar-option-markets");
+  await see("AUDUSD");
+});

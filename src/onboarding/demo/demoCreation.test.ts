@@ -1,0 +1,98 @@
+import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
+import { control, watchRequests } from "../../../scripts/jest/broker";
+import { appsFlyerTracker } from "../../analytics/installAttribution";
+import { sessionEnded } from "../../core/state/lifecycle";
+import { loginScreenShown } from "../../session/login/events";
+import { homeScreenShown } from "../events";
+import { demoCreationService as service } from "./demoCreation";
+
+const DEPOSIT = "/api/account/v1/deposit";
+const DEMO = "/api/user/v2/account/demo";
+
+function fillIn() {
+  service.onNameChange("Noor");
+  service.onEmailChange("Noor@example.com");
+  service.onDialCodeChange("+65_Singapore_SG");
+  service.onMobileChange("81234567");
+  service.onDepositChange(5000);
+}
+
+beforeEach(() => service.reset());
+
+test("a late default doesn't replace the chosen deposit, and two taps open one account", async () => {
+  const report = jest.spyOn(appsFlyerTracker, "trackDemoSignup").mockImplementation(() => {});
+  const sent = await watchRequests(DEMO);
+  const answer = holdAnswer(DEPOSIT);
+  void service.fetchDemoDepositAmount();
+  fillIn();
+  await answer.release();
+  await Promise.all([service.onMobileSubmit(true), service.onMobileSubmit(true)]);
+
+  const person = { name: "Noor", email: "Noor@example.com" };
+  expect(await sent()).toMatchObject([
+    { path: DEMO, body: { ...person, phoneNumber: "+65 81234567", depositAmount: 5000 } },
+  ]);
+  expect(report.mock.calls).toEqual([[{ ...person, phoneNumber: "+6581234567" }]]);
+  expect(service.context).toMatchObject({ submitting: false, demoAccountInfo: { deposit: 5000 } });
+});
+
+test("a fresh form takes the default deposit, if the broker has one", async () => {
+  service.onDepositChange(5000);
+  service.reset();
+  await control("demo", { deposit: 0 });
+  await service.fetchDemoDepositAmount();
+  expect(service.context.values.deposit).toBeUndefined();
+  service.validate();
+  await control("demo", { deposit: 7500 });
+  await service.fetchDemoDepositAmount();
+  expect(service.context).toMatchObject({
+    values: { deposit: 7500 },
+    showDepositValidation: false,
+  });
+});
+
+test.each([
+  ["the login screen", loginScreenShown],
+  ["Home", homeScreenShown],
+  ["a logout", sessionEnded],
+])("after %s nobody finds the last form, nor the password of its late answer", async (_, event) => {
+  fillIn();
+  const answer = holdAnswer(DEMO);
+  void service.onMobileSubmit(true);
+  event.announce();
+  await answer.release();
+  expect(service.context.values).toEqual({});
+  expect(service.context.demoAccountInfo).toBeUndefined();
+  expect(service.context.submitting).toBe(false);
+});
+
+test.each([
+  [{ code: "200" }, "Unexpected error"],
+  [{ code: "TW_1009", result: { login: 1 } }, "Invalid Phone Number"],
+])("the reply %j is no account, and the form keeps its values", async (reply, message) => {
+  fillIn();
+  answerWith(`${DEMO}/auth`, reply);
+  expect(await service.onMobileSubmit()).toMatchObject({ success: false, message });
+  expect(service.context.demoAccountInfo).toBeUndefined();
+  expect(service.validate()).toBe(true);
+});
+
+test("a number is judged together with its dial code", () => {
+  const flags = [
+    () => service.onMobileChange("81234567"),
+    () => service.onDialCodeChange("+65_Singapore_SG"),
+    () => service.onDialCodeChange("+1_Canada_CA"),
+  ].map((change) => {
+    change();
+    return service.context.showMobileValidation;
+  });
+  expect(flags).toEqual([true, false, true]);
+});
+
+test.each(["Noor", ""])("the account's name doesn't replace the typed name %j", (typed) => {
+  service.proposeName("Alex");
+  expect(service.context.values.name).toBe("Alex");
+  service.onNameChange(typed);
+  service.proposeName("Alex");
+  expect(service.context.values.name).toBe(typed);
+});

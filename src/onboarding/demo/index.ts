@@ -1,0 +1,2 @@
+export { DemoAccountCompletion } from "./completion/DemoAccountCompletion";
+export { DemoCreationScreen } from "./form/DemoCreationScreen";

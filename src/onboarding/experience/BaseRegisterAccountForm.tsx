@@ -1,0 +1,78 @@
+import { zodResolver } from "@hookform/resolvers/zod";
+import { useForm, useWatch } from "react-hook-form";
+import { z } from "zod";
+
+import { t, useTranslation } from "../../core/language/translation";
+import { useService } from "../../core/state/service";
+import { Button } from "../../ui/buttons/Button";
+import { FormCheckbox, FormTextInput } from "../../ui/fields/formFields";
+import type { ExperienceDemoAccountDetails } from "../onboardingAPI";
+import { useWhenShown } from "../shared/useWhenShown";
+import { ConsentText } from "./ConsentText";
+import type { ExperienceFormService } from "./experienceServices";
+
+const WITHOUT_WHITE_SPACE = /^\S*$/;
+
+const schema = z.object({
+  email: z.email({ error: () => t("Please enter a valid email") }),
+  consent: z.boolean().refine(Boolean, {
+    error: () => t("You must accept the Terms of Service and Privacy Policy."),
+  }),
+});
+
+const useExperienceForm = () =>
+  useForm({
+    resolver: zodResolver(schema),
+    defaultValues: { email: "", consent: false },
+    mode: "onBlur",
+    // The broker's refusal stays under the address until that is edited.
+    reValidateMode: "onSubmit",
+  });
+
+interface BaseRegisterAccountFormProps {
+  service: ExperienceFormService;
+  /** Not called for an answer that comes after the form has closed. */
+  onSuccess: (details: ExperienceDemoAccountDetails | undefined) => void;
+}
+
+/** An e-mail address and the consent to its use. */
+export function BaseRegisterAccountForm({ service, onSuccess }: BaseRegisterAccountFormProps) {
+  useTranslation();
+  const whenShown = useWhenShown();
+  const loading = useService(service, (context) => context.loading);
+  const { control, formState, handleSubmit, setError, trigger } = useExperienceForm();
+  const { email, consent } = useWatch({ control });
+  const isRefused = formState.errors.email !== undefined;
+
+  const submit = handleSubmit(async (form) => {
+    if (service.context.loading) return;
+    const result = await service.submitForm(form);
+    if (result.success) whenShown(() => onSuccess(result.data));
+    else setError("email", { type: "apiError", message: result.message });
+  });
+
+  return (
+    <>
+      <FormTextInput
+        name="email"
+        control={control}
+        label={t("Email")}
+        placeholder="name@example.com"
+        keyboardType="email-address"
+        autoComplete="email"
+        validRegex={WITHOUT_WHITE_SPACE}
+        onChangeText={() => void trigger("email")}
+      />
+      <FormCheckbox name="consent" control={control}>
+        <ConsentText />
+      </FormCheckbox>
+      <Button
+        loading={loading}
+        disabled={loading || !consent || !email || isRefused}
+        onPress={() => void submit()}
+      >
+        {t("SUBMIT")}
+      </Button>
+    </>
+  );
+}

@@ -1,0 +1,37 @@
+import { envConfig, isSIT } from "../../core/environment";
+import { useTranslation } from "../../core/language/translation";
+import { buildSettings } from "../../platform/buildSettings";
+import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import { DocumentLink } from "../shared/DocumentLink";
+
+const TNC_URL = "/docs/terms-of-service.pdf";
+const PDPA_URL = "/docs/privacy-policy.pdf";
+
+const { PROD_DOCS_URL, SIT_DOCS_URL } = buildSettings;
+const site = isSIT(envConfig.environment) ? SIT_DOCS_URL : PROD_DOCS_URL;
+
+export function ConsentText() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <AndroidText style={styles.paragraph}>
+      {t(
+        "I consent to providing my email address to access the Norvex Trader Demo Platform and agree to Velmora Pte Ltd's",
+      )}{" "}
+      <DocumentLink url={site && site + TNC_URL} style={styles.link}>
+        {t("Terms and Conditions")}
+      </DocumentLink>{" "}
+      {t("and")}{" "}
+      <DocumentLink url={site && site + PDPA_URL} style={styles.link}>
+        {t("Data Privacy Policy")}
+      </DocumentLink>
+    </AndroidText>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  paragraph: { flexShrink: 1, ...textStyles.bodySmall, color: colors.text[1] },
+  link: { fontWeight: "500" },
+}));

@@ -1,0 +1,31 @@
+import { useEffect, useState } from "react";
+
+import { useTranslation } from "../../core/language/translation";
+import { useRouteParams } from "../../core/navigation";
+import { authService } from "../../session/auth";
+import { Button } from "../../ui/buttons/Button";
+import { returnToDemoLogin } from "../shared/credentials";
+import { FormScreen } from "../shared/FormScreen";
+import { ExperienceDemoCompletionContent } from "./ExperienceDemoCompletionContent";
+import { experienceAccountService } from "./experienceServices";
+
+/** The details of an account that was just opened, or whose password was just reset. */
+export function ExperienceDemoCompletionScreen() {
+  const { t } = useTranslation();
+  const headlines = useRouteParams<"AUTH_EXPERIENCE_DEMO_COMPLETION">();
+  const [accountDetails = {}] = useState(experienceAccountService.context.accountDetails);
+
+  useEffect(() => () => experienceAccountService.forget(), []);
+
+  const logIn = () => {
+    authService.resetloginErrorCode();
+    returnToDemoLogin(accountDetails);
+  };
+
+  return (
+    <FormScreen>
+      <ExperienceDemoCompletionContent {...headlines} accountDetails={accountDetails} />
+      <Button onPress={logIn}>{t("LOGIN")}</Button>
+    </FormScreen>
+  );
+}

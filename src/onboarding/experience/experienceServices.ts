@@ -1,0 +1,50 @@
+import { failed, resultOf } from "../../core/api/result";
+import type { Result } from "../../core/api/result";
+import { Service } from "../../core/state/service";
+import { SingleFlight } from "../../core/state/singleFlight";
+import { registerDemoAccount, resetPasswordDemoAccount } from "../onboardingAPI";
+import type { ExperienceDemoAccountDetails } from "../onboardingAPI";
+
+/** Sends an e-mail address and gets an account's details for it. */
+export class ExperienceFormService extends Service<{ loading: boolean }> {
+  private readonly sending = new SingleFlight<Result<ExperienceDemoAccountDetails>, string>();
+  private readonly request: typeof registerDemoAccount;
+
+  constructor(request: typeof registerDemoAccount) {
+    super();
+    this.request = request;
+    this.context = { loading: false };
+  }
+
+  /** A second tap joins the request that is under way for this address. */
+  submitForm(form: { email: string }): Promise<Result<ExperienceDemoAccountDetails>> {
+    const email = form.email.toLowerCase();
+    return this.sending.run(async () => {
+      this.context.loading = true;
+      const result = await resultOf(this.request({ email }), "Success");
+      this.context.loading = false;
+      return result.success && !result.data ? failed("An error occurred") : result;
+    }, email);
+  }
+}
+
+export const experienceDemoCreationService = new ExperienceFormService(registerDemoAccount);
+export const resetPasswordFormService = new ExperienceFormService(resetPasswordDemoAccount);
+
+/** The details wait here for the completion screen: a password is no route parameter. */
+class ExperienceAccountService extends Service<{ accountDetails?: ExperienceDemoAccountDetails }> {
+  constructor() {
+    super();
+    this.context = {};
+  }
+
+  hold(accountDetails: ExperienceDemoAccountDetails | undefined) {
+    this.context.accountDetails = accountDetails;
+  }
+
+  forget() {
+    this.resetContext({});
+  }
+}
+
+export const experienceAccountService = new ExperienceAccountService();

@@ -1,0 +1,2 @@
+export { ExperienceDemoCompletionScreen } from "./ExperienceDemoCompletionScreen";
+export { ExperienceDemoCreationScreen, ExperienceDemoResetPasswordScreen } from "./formScreens";

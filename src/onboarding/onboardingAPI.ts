@@ -1,0 +1,79 @@
+import { ApiRequest } from "../core/api/request";
+import { aNumber, aRecord, aText } from "../core/api/shapes";
+import type { ECrmType, ECustomerType } from "../model/session";
+import type { RegistrationCountry } from "../session/countries/countries";
+
+/** Some back ends send an amount as text. It goes back to them as it came. */
+export type DepositAmount = number | string;
+
+export interface DemoAccountRequest {
+  name: string;
+  email: string;
+  /** "+65 81234567" */
+  phoneNumber: string;
+  depositAmount: DepositAmount;
+}
+
+export interface Credentials {
+  login?: number | string;
+  password?: string;
+}
+
+export interface DemoAccountInfo extends Credentials {
+  /** Signs in for reading only. */
+  investorPassword?: string;
+  name?: string;
+  leverage?: number;
+  deposit?: DepositAmount;
+  currency?: string;
+}
+
+export interface ExperienceDemoAccountDetails extends Credentials {
+  serverUrl?: string;
+}
+
+export interface SignUpRequest {
+  customerType: ECustomerType;
+  countryId: RegistrationCountry["id"];
+  email: string;
+  password: string;
+  /** The code that was sent to the address. */
+  otp: string;
+  crmType: ECrmType;
+}
+
+const aNumberOrText = (value: unknown) => aNumber(value) || aText(value);
+
+const credentials = { login: aNumberOrText, password: aText };
+const aDemoAccount = aRecord<DemoAccountInfo>({ ...credentials, investorPassword: aText });
+const anExperienceAccount = aRecord<ExperienceDemoAccountDetails>({
+  ...credentials,
+  serverUrl: aText,
+});
+
+export const accountDepositAPI = {
+  getAccountDeposit: (signal: AbortSignal) =>
+    ApiRequest.get<DepositAmount>("/api/account/v1/deposit", { signal, expects: aNumberOrText }),
+};
+
+export const demoAccountAPI = {
+  /** For a visitor. */
+  demo: (request: DemoAccountRequest) =>
+    ApiRequest.post("/api/user/v2/account/demo", request, { expects: aDemoAccount }),
+  /** For a user who is signed in. */
+  demoAuth: (request: DemoAccountRequest) =>
+    ApiRequest.post("/api/user/v2/account/demo/auth", request, { expects: aDemoAccount }),
+};
+
+export const registerDemoAccount = (body: { email: string }) =>
+  ApiRequest.post("/api/account/experience/v1/register", body, { expects: anExperienceAccount });
+
+export const resetPasswordDemoAccount = (params: { email: string }) =>
+  ApiRequest.patch("/api/auth/v1/experience/password/reset", undefined, {
+    params,
+    expects: anExperienceAccount,
+  });
+
+/** Answers with the address of the page where the new client goes on. */
+export const signUp = (request: SignUpRequest) =>
+  ApiRequest.post("/api/auth/v1/register", request, { expects: aText });

@@ -1,0 +1,30 @@
+import { companyService } from "../../core/company/company";
+import { t } from "../../core/language/translation";
+import { goBack } from "../../core/navigation";
+import { clipboard } from "../../platform/clipboard";
+import { authService } from "../../session/auth";
+import { AlertManager } from "../../ui/alert";
+import type { Credentials } from "../onboardingAPI";
+
+/** One line for each value that is there. The labels stay English in every language. */
+export const copiedTextOf = (values: Record<string, string | number | undefined>) =>
+  Object.entries(values)
+    .map(([label, value]) => (value ? `${label}: ${value}\n` : ""))
+    .join("");
+
+export async function copyToClipboard(text: string) {
+  const isCopied = await clipboard.copy(text);
+  AlertManager().alert({ message: isCopied ? t("Copied to Clipboard") : t("Unexpected error") });
+}
+
+export const prefillDemoLogin = ({ login, password }: Credentials) =>
+  authService.setPrefilledValueDemoAccount(login?.toString(), password);
+
+/** From a screen right above the login screen, which then shows its demo tab filled in. */
+export function returnToDemoLogin(credentials: Credentials) {
+  const demoLogin = authService.getDemoLoginTypeFromCompanyAccess(companyService.context.access);
+  if (demoLogin) authService.setLoginAs(demoLogin);
+  authService.setInitialContext(false);
+  prefillDemoLogin(credentials);
+  goBack();
+}

@@ -1,0 +1,91 @@
+import { useController, useWatch } from "react-hook-form";
+import { StyleSheet, View } from "react-native";
+
+import { convertSize } from "../../core/device";
+import { isValidEmail } from "../../core/input/validators";
+import { useTranslation } from "../../core/language/translation";
+import { useRequestTimer } from "../../session/login/otp/useRequestTimer";
+import { AlertManager } from "../../ui/alert";
+import { Button } from "../../ui/buttons/Button";
+import { TextInput } from "../../ui/fields/TextInput";
+import { ValidationError } from "../../ui/fields/ValidationError";
+import { DEFAULT_BORDERED_INPUT_STYLES } from "../../ui/sizes";
+import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
+import { useWhenShown } from "../shared/useWhenShown";
+import { signUpService, useSignUp } from "./signUp";
+import type { SignUpFieldProps } from "./signUpSchema";
+
+/** The field for the code, beside the button that has one sent. */
+export function SignUpEmailVerification({ control, disabled }: SignUpFieldProps) {
+  const { t } = useTranslation();
+  const { field, fieldState } = useController({ control, name: "otp" });
+  const email = useWatch({ control, name: "email" });
+  const label = t("Email Verification Code");
+  return (
+    <View>
+      <AndroidText style={styles.label}>{label}</AndroidText>
+      <View style={styles.row}>
+        <View style={styles.code}>
+          <TextInput
+            aria-label={label}
+            value={field.value}
+            placeholder={t("Enter email verification code")}
+            keyboardType="number-pad"
+            autoComplete="one-time-code"
+            readOnly={disabled}
+            testID={EDataTestId.SIGN_UP_OTP}
+            style={!field.value && textStyles.bodySmall}
+            onChangeText={field.onChange}
+          />
+        </View>
+        <RequestOtpButton email={email} isFormSubmitting={disabled} />
+      </View>
+      <ValidationError showValidation={fieldState.invalid} message={fieldState.error?.message} />
+    </View>
+  );
+}
+
+/** Its countdown goes on when the address changes. */
+function RequestOtpButton({
+  email,
+  isFormSubmitting,
+}: {
+  email: string;
+  isFormSubmitting: boolean;
+}) {
+  const { t } = useTranslation();
+  const whenShown = useWhenShown();
+  const { requestOtpLoading } = useSignUp();
+  const { buttonText, remainingTime, startTimer } = useRequestTimer({
+    timerPrefixText: t("Time Remaining"),
+    requestText: t("Request OTP"),
+  });
+
+  const requestCode = async () => {
+    const { success, message } = await signUpService.requestOtp(email);
+    if (success) startTimer();
+    else whenShown(() => AlertManager().alert({ type: "error", absoluteAlert: true, message }));
+  };
+
+  return (
+    <Button
+      stretch
+      // A disabled button's usual label is too faint for a countdown.
+      variant={remainingTime > 0 ? "light" : "default"}
+      loading={requestOtpLoading}
+      disabled={isFormSubmitting || remainingTime > 0 || !isValidEmail(email)}
+      testID={EDataTestId.SIGN_UP_OTP_BUTTON}
+      onPress={() => void requestCode()}
+    >
+      {buttonText}
+    </Button>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: DEFAULT_BORDERED_INPUT_STYLES.label,
+  row: { flexDirection: "row", columnGap: convertSize(8) },
+  code: { flex: 2 },
+});

@@ -1,0 +1,72 @@
+import { zodResolver } from "@hookform/resolvers/zod";
+import { useForm } from "react-hook-form";
+
+import { adjustTracker } from "../../analytics/adAttribution";
+import {
+  useAdjustTrackingEnabled,
+  useAppsFlyerTrackingEnabled,
+  useSocialEventsEnabled,
+} from "../../analytics/attributionAccess";
+import { trackAppFlyer } from "../../analytics/installAttribution";
+import { trackFBEvents } from "../../analytics/socialEvents";
+import { t } from "../../core/language/translation";
+import { openInAppBrowser } from "../../core/links";
+import { EMobileAuthRoutes, navigate } from "../../core/navigation";
+import { ECustomerType } from "../../model/session";
+import { AlertManager } from "../../ui/alert";
+import { useWhenShown } from "../shared/useWhenShown";
+import { signUpService } from "./signUp";
+import { signUpSchema } from "./signUpSchema";
+import type { SignUpFormValues } from "./signUpSchema";
+
+export function useSignUpForm() {
+  const whenShown = useWhenShown();
+  const reportRegistration = useRegistrationReport();
+  const { control, formState, handleSubmit } = useForm<SignUpFormValues>({
+    resolver: zodResolver(signUpSchema),
+    mode: "onChange",
+    defaultValues: {
+      customerType: ECustomerType.INDIVIDUAL,
+      email: "",
+      otp: "",
+      password: "",
+      tncAcknowledged: false,
+    },
+  });
+
+  const onSubmitForm = handleSubmit(async (values) => {
+    if (signUpService.context.submitting) return; // the first tap reports the outcome
+    const { alert } = AlertManager();
+    const result = await signUpService.submit(values);
+    if (!result.success) {
+      whenShown(() => alert({ message: result.message }));
+      return;
+    }
+    reportRegistration(values.email);
+    // The only news of the new account: also for who has left the form.
+    alert({
+      title: t("Success"),
+      message: t(
+        "You have successfully registered your new account. Please check your email for your account details.",
+      ),
+      onAfterCancel() {
+        openInAppBrowser(result.data);
+        whenShown(() => navigate(EMobileAuthRoutes.LOGIN));
+      },
+    });
+  });
+
+  return { control, isDisableSubmit: !formState.isValid, onSubmitForm };
+}
+
+/** Tells those of the attribution services that the broker uses. */
+function useRegistrationReport() {
+  const hasInstallAttribution = useAppsFlyerTrackingEnabled();
+  const hasAdAttribution = useAdjustTrackingEnabled();
+  const hasSocialEvents = useSocialEventsEnabled();
+  return (email: string) => {
+    if (hasInstallAttribution) trackAppFlyer(email);
+    if (hasAdAttribution) adjustTracker.trackUserRegistration();
+    if (hasSocialEvents) trackFBEvents(email);
+  };
+}
