@@ -277,7 +277,7 @@ export default {
   Enabled: "مفعّل",
   Energy: "الطاقة",
   "Enter email": "أدخل البريد الإلكتروني",
-  "Enter email verification code": "أدخل رمز التحقق من البريد الإلكتروني",
+  "Enter email verification code": "أدخل رمز التحقق",
   "Enter password": "أدخل كلمة المرور",
   "Enter your account ID": "أدخل معرّف حسابك",
   "Enter your email address": "أدخل عنوان بريدك الإلكتروني",

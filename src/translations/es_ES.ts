@@ -287,7 +287,7 @@ export default {
   Enabled: "Activado",
   Energy: "Energía",
   "Enter email": "Introduzca el correo electrónico",
-  "Enter email verification code": "Introduzca el código de verificación del correo electrónico",
+  "Enter email verification code": "Introduzca el código",
   "Enter password": "Introduzca la contraseña",
   "Enter your account ID": "Introduzca su ID de cuenta",
   "Enter your email address": "Introduzca su correo electrónico",

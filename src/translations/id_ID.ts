@@ -279,7 +279,7 @@ export default {
   Enabled: "Diaktifkan",
   Energy: "Energi",
   "Enter email": "Masukkan email",
-  "Enter email verification code": "Masukkan kode verifikasi email",
+  "Enter email verification code": "Masukkan kode verifikasi",
   "Enter password": "Masukkan kata sandi",
   "Enter your account ID": "Masukkan ID akun Anda",
   "Enter your email address": "Masukkan alamat email Anda",

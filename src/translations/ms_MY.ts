@@ -282,7 +282,7 @@ export default {
   Enabled: "Diaktifkan",
   Energy: "Tenaga",
   "Enter email": "Masukkan e-mel",
-  "Enter email verification code": "Masukkan kod pengesahan e-mel",
+  "Enter email verification code": "Masukkan kod pengesahan",
   "Enter password": "Masukkan kata laluan",
   "Enter your account ID": "Masukkan ID akaun anda",
   "Enter your email address": "Masukkan alamat e-mel anda",

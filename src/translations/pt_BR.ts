@@ -283,7 +283,7 @@ export default {
   Enabled: "Ativado",
   Energy: "Energia",
   "Enter email": "Digite o e-mail",
-  "Enter email verification code": "Digite o código de verificação do e-mail",
+  "Enter email verification code": "Digite o código",
   "Enter password": "Digite a senha",
   "Enter your account ID": "Digite o ID da sua conta",
   "Enter your email address": "Digite seu e-mail",
