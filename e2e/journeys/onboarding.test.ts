@@ -146,7 +146,12 @@ journey("a trader opens demo accounts from Settings, and switches to the second"
     await tap(demoField("confirm"));
     return (await newCredentials(phone)).login;
   };
+  await phone.page.clock.install();
   await phone.signIn();
+  // What is typed here and left is gone once Home has been shown.
+  await tap("start-account-banner");
+  await see(demoField("email")).fill("left@example.com");
+  await tap("navigation-back-button");
   await tap("account-selector");
   await openAccount("5,000");
   await tap("demo-completion-done");
@@ -156,6 +161,14 @@ journey("a trader opens demo accounts from Settings, and switches to the second"
   await signInAsFilled(phone, login, "$50,000.00");
   const { result: sent } = await phone.broker.ask("GET", `/control/requests?path=${DEMO}/auth`);
   assert.equal(sent.length, 2);
+
+  // The banner of a demo account leads to the sign-up form, once.
+  await tap("start-account-banner");
+  await see("sign-up-otp").waitFor();
+  await tap("navigation-back-button");
+  await see("login-submit").waitFor();
+  await phone.page.clock.runFor(2000);
+  assert.equal(await phone.page.getByTestId("sign-up-otp").count(), 0);
 });
 
 journey(
