@@ -1,4 +1,3 @@
-import type { ComponentProps } from "react";
 import { View } from "react-native";
 import type { ViewProps } from "react-native";
 
@@ -8,14 +7,13 @@ import {
   CustomTouchableOpacity,
   type CustomTouchableOpacityProps,
 } from "../buttons/CustomTouchableOpacity";
-import { IoniconsIcon } from "../Icon";
 import { createStyles } from "../styles";
 import { textStyles } from "../text/textStyles";
 
 /**
  * The parts of the sign-up and demo forms: one field a row, its icon and caption at the start, its
  * input at the end. A drop-down is an `ActionSheetSelector` in a `StyledActionSheet`, which opens a
- * `CustomModal` with a `StyledDropdownSelectorContainer` for each choice.
+ * `CustomModal` with a `ChoiceRow` for each choice.
  */
 export function StyledFormField({
   isPaddingBottom = false,
@@ -34,18 +32,6 @@ export function StyledFormTitleContainer({ style, ...rest }: ViewProps) {
 export function StyledFormTitle({ style, ...rest }: AndroidTextProps) {
   const styles = useStyles();
   return <AndroidText {...rest} style={[styles.title, style]} />;
-}
-
-/** Its size is in points. */
-export function StyledIonicons({
-  size,
-  style,
-  ...rest
-}: ComponentProps<typeof IoniconsIcon> & { size: number }) {
-  const styles = useStyles();
-  return (
-    <IoniconsIcon {...rest} style={[styles.icon, { fontSize: size, lineHeight: size }, style]} />
-  );
 }
 
 export function StyledInputWrapper({ style, ...rest }: ViewProps) {
@@ -76,9 +62,6 @@ export function StyledDropdownSelectorText({ style, ...rest }: AndroidTextProps)
   return <AndroidText {...rest} style={[styles.choiceText, style]} />;
 }
 
-/** Holds the check mark of the chosen row. */
-export const StyledDropdownSelectorIcon = View;
-
 const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   field: {
     flexDirection: "row",
@@ -96,7 +79,6 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     paddingEnd: convertSize(6),
   },
   title: { flexShrink: 1, padding: mobile.basePaddingStart, ...textStyles.bodyLarge },
-  icon: { color: colors.text[1] },
   inputWrapper: { flex: 1 },
   choice: {
     height: convertSize(40),
