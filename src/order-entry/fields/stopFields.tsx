@@ -123,6 +123,6 @@ const useStyles = createStyles(({ colors }) => ({
   },
   hintIcon: { color: colors.text[2] },
   caption: { flexShrink: 1, ...textStyles.caption, color: colors.text[1] },
-  inputs: { flexDirection: "row", columnGap: convertSize(10) },
+  inputs: { flexDirection: "row", alignItems: "flex-end", columnGap: convertSize(10) },
   input: { flex: 1, rowGap: convertSize(4) },
 }));
