@@ -1,7 +1,7 @@
 import { story } from "../story";
 
 story("a trader places, edits and closes an order, and trades with one click", async (phone) => {
-  const { broker, gone, read, see, tap, type } = phone;
+  const { broker, fire, gone, read, see, tap, type } = phone;
   const sent = async () => {
     const { result } = await broker.ask("GET", "/control/requests?path=/api/trade");
     return result.map(({ body }: { body: unknown }) => body);
@@ -25,13 +25,14 @@ story("a trader places, edits and closes an order, and trades with one click", a
   await tap("trade-confirmation-button-confirm");
   await see("Market Order Submitted");
 
-  await tap("asset-open-button-edit");
+  // In one go: the list is drawn anew when the order's message comes.
+  await fire("asset-open-button-edit", "press");
   await type("edit-input-stoploss-price", "0.45");
   await tap("edit-button-order");
   await tap("edit-confirmation-button-confirm");
   await see("Market Order Updated");
 
-  await tap("asset-open-button-close");
+  await fire("asset-open-button-close", "press");
   await tap("close-order-button-submit");
   await see("Close Order");
   await gone("asset-open-button-close");

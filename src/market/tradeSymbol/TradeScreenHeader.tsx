@@ -24,9 +24,13 @@ type TradeScreenHeaderProps = Pick<
 > & {
   onBack: () => void;
   onWatch: (symbol: string, watch: boolean) => void;
-  /** Further controls, before the star. */
+  /** One more control, before the star. */
   children?: ReactNode;
 };
+
+/** Points: search and star with their spaces, and what one more control takes. */
+const CONTROLS_WIDTH = 88;
+const FURTHER_CONTROL_WIDTH = 36;
 
 /** Which symbol the screen below is about. */
 export function TradeScreenHeader({
@@ -72,6 +76,7 @@ export function TradeScreenHeader({
           </View>
         </View>
       }
+      suffixMinWidth={CONTROLS_WIDTH + (children ? FURTHER_CONTROL_WIDTH : 0)}
       suffix={
         <View style={styles.controls}>
           <CustomTouchableOpacity
@@ -92,7 +97,7 @@ export function TradeScreenHeader({
 
 const useStyles = createStyles(({ colors }) => ({
   title: { alignItems: "center" },
-  line: { flexDirection: "row", alignItems: "center", columnGap: convertSize(4) },
+  line: { maxWidth: "100%", flexDirection: "row", alignItems: "center", columnGap: convertSize(4) },
   symbol: { flexShrink: 1, ...textStyles.bodyLarge, fontWeight: "500" },
   description: { flexShrink: 1, color: colors.text[1], ...textStyles.micro },
   controls: { flexDirection: "row", alignItems: "center", columnGap: convertSize(8) },

@@ -18,6 +18,8 @@ export interface NavigationHeaderProps {
   title?: ReactNode;
   /** Actions at the end of the row. */
   suffix?: ReactNode;
+  /** In points: the room that a long title must leave them, their padding included. */
+  suffixMinWidth?: number;
   bordered?: boolean;
   /** The header keeps the screen's side paddings itself. */
   autoPadding?: boolean;
@@ -29,6 +31,7 @@ export interface NavigationHeaderProps {
 export const NavigationHeader = memo(function NavigationHeader({
   title,
   suffix,
+  suffixMinWidth,
   bordered = false,
   autoPadding = false,
   isBackButtonEnabled = true,
@@ -63,7 +66,7 @@ export const NavigationHeader = memo(function NavigationHeader({
           title
         )}
       </View>
-      <View style={styles.suffix}>
+      <View style={[styles.suffix, { minWidth: suffixMinWidth }]}>
         <View style={[styles.actions, autoPadding && styles.endPadding]}>{suffix}</View>
       </View>
     </View>
