@@ -38,9 +38,15 @@ export function useButtonTradeStatus(symbolDetails: SymbolDetails) {
   };
 }
 
-export const NonTradableBuySellButtons = ({ label }: { label: string }) => (
-  <Button disabled>{label}</Button>
-);
+/** It says why, so its text isn't faded like that of other disabled buttons. */
+export function NonTradableBuySellButtons({ label }: { label: string }) {
+  const styles = useStyles();
+  return (
+    <Button disabled>
+      <AndroidText style={styles.label}>{label}</AndroidText>
+    </Button>
+  );
+}
 
 interface BuySellButtonsProps {
   symbolDetails: SymbolDetails;
