@@ -6,7 +6,7 @@ import { View } from "react-native";
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EPage } from "../../analytics/vocabulary";
 import { companyService } from "../../core/company/company";
-import { useLoadOnFocus } from "../../core/navigation";
+import { EMobileMainRoutes, getCurrentRoute, useLoadOnFocus } from "../../core/navigation";
 import { EInfoTab, infoNavigationService, useInfoNavigation } from "../../info/infoTab";
 import { onDemand } from "../../ui/loading/onDemand";
 import { createStyles } from "../../ui/styles";
@@ -41,7 +41,10 @@ export function InfoScreen() {
     useCallback(() => {
       mixpanelAnalysisService.page.trackPageView(EPage.INFO);
       infoNavigationService.init();
-      return () => infoNavigationService.reset();
+      return () => {
+        // The way back from a signal leads to the signals.
+        if (getCurrentRoute() !== EMobileMainRoutes.SIGNAL) infoNavigationService.reset();
+      };
     }, []),
   );
   useLoadOnFocus(loadCompany);
