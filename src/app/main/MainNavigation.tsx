@@ -36,7 +36,9 @@ analyticsSources.openPositions = () => orderService.getProfitTrackingOrders();
 
 const Stack = createStack<RouteParameters>();
 
-const SignalDetailsScreen = emptyScreen("Signal");
+const SignalDetailsScreen = onDemand(
+  async () => (await import("../../info/signals/details/SignalDetailsScreen")).SignalDetailsScreen,
+);
 const NotificationsScreen = onDemand(
   async () => (await import("../push/NotificationsRoute")).NotificationsRoute,
 );

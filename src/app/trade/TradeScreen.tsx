@@ -13,7 +13,7 @@ import { orderService } from "../../orders/orders";
 import { Loader } from "../../ui/loading/Loader";
 import { createStyles } from "../../ui/styles";
 import { ConfirmationScreen, TradeScreenSymbol } from "./onDemandScreens";
-import { SymbolInvalidScreen } from "./SymbolInvalidScreen";
+import { SymbolInvalidScreen } from "../../market/tradeSymbol/SymbolInvalidScreen";
 
 function enter() {
   mixpanelAnalysisService.page.trackPageView(EPage.TRADE);

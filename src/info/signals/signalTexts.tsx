@@ -15,11 +15,15 @@ type Tones = Readonly<Partial<Record<number, Tone>>>;
 
 /** A word in capitals for each value of an enumeration, in the value's colour. */
 const createWord = (toText: (value: number) => string, tones: Tones) =>
-  memo(function Word({ value }: { value: number }) {
+  memo(function Word({ value, centered }: { value: number; centered?: boolean }) {
     useTranslation();
     const styles = useStyles();
     const tone = tones[value];
-    return <AndroidText style={[styles.word, tone && styles[tone]]}>{toText(value)}</AndroidText>;
+    return (
+      <AndroidText style={[styles.word, centered && styles.centered, tone && styles[tone]]}>
+        {toText(value)}
+      </AndroidText>
+    );
   });
 
 export const SignalStatusText = createWord(mapSignalOrderStatusToText, {
@@ -85,6 +89,7 @@ export const SignalDate = memo(function SignalDate({ date, format, dim }: Signal
 
 const useStyles = createStyles(({ colors }) => ({
   word: { ...textStyles.footnote, fontWeight: "500", textTransform: "uppercase" },
+  centered: { textAlign: "center" },
   confidence: { ...textStyles.caption, fontWeight: "500" },
   date: { ...textStyles.caption },
   dim: { color: colors.text[2] },

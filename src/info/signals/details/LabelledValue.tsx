@@ -1,0 +1,23 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+
+import { convertSize } from "../../../core/device";
+import { createStyles } from "../../../ui/styles";
+import { AndroidText } from "../../../ui/text/AndroidText";
+import { textStyles } from "../../../ui/text/textStyles";
+
+/** One of a row's equal columns: a label above a value. */
+export function LabelledValue({ label, children }: { label: string; children: ReactNode }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.column}>
+      <AndroidText style={styles.label}>{label}</AndroidText>
+      {children}
+    </View>
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  column: { flex: 1, alignItems: "center", gap: convertSize(4) },
+  label: { color: colors.text[1], ...textStyles.caption, textAlign: "center" },
+}));

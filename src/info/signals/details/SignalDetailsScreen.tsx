@@ -1,0 +1,91 @@
+import { useIsFocused } from "@react-navigation/native";
+import { useEffect, useState } from "react";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
+
+import { chartService, useChartWithKeys } from "../../../charts/chart";
+import { TraderScreenSymbolChart } from "../../../charts/panel/TraderScreenSymbolChart";
+import { EMobileBottomTabRoutes, goBackOrCallback, navigate } from "../../../core/navigation";
+import { SymbolInvalidScreen } from "../../../market/tradeSymbol/SymbolInvalidScreen";
+import { TradeScreenHeader } from "../../../market/tradeSymbol/TradeScreenHeader";
+import { TradeScreenSymbolPrices } from "../../../market/tradeSymbol/TradeScreenSymbolPrices";
+import type { SymbolDetails } from "../../../model/symbol";
+import { TradeScreenSymbolBuySell } from "../../../order-entry/ticket/TradeScreenSymbolBuySell";
+import { StretchedScrollView } from "../../../ui/layout/StretchedScrollView";
+import { Loader } from "../../../ui/loading/Loader";
+import { EInfoTab, infoNavigationService } from "../../infoTab";
+import { signalsService, useSignalsWithKeys } from "../signals";
+import { SignalDetailsScreenAnalysis } from "./SignalDetailsScreenAnalysis";
+import type { AnalysisProps } from "./SignalDetailsScreenAnalysis";
+
+const leave = () =>
+  goBackOrCallback(() => {
+    infoNavigationService.setActiveTab(EInfoTab.SIGNAL);
+    navigate(EMobileBottomTabRoutes.INFO);
+  });
+
+/** One signal: its symbol's prices and chart, its analysis, and the ticket that it can be copied to. */
+export function SignalDetailsScreen() {
+  const { signalToView, selectedSymbolDetails, selectedSignalDetails, ...loading } =
+    useSignalsWithKeys([
+      "signalToView",
+      "selectedSymbolDetails",
+      "selectedSignalDetails",
+      "loadingSymbolDetails",
+      "loadingSignalDetails",
+    ]);
+
+  useEffect(() => {
+    if (signalToView) return signalsService.viewSignal();
+    leave();
+    return undefined;
+  }, [signalToView]);
+
+  if (loading.loadingSymbolDetails || loading.loadingSignalDetails) return <Loader />;
+  if (!selectedSymbolDetails || !selectedSignalDetails) return <SymbolInvalidScreen />;
+  return (
+    <SignalDetails symbolDetails={selectedSymbolDetails} signalDetails={selectedSignalDetails} />
+  );
+}
+
+function SignalDetails({ symbolDetails, signalDetails }: AnalysisProps) {
+  const { symbol, description, type, status, watch } = symbolDetails;
+  const { fullscreen, portraitFullscreen } = useChartWithKeys(["fullscreen", "portraitFullscreen"]);
+  const { height } = useWindowDimensions();
+  const enlarged = portraitFullscreen ? { height: height * 0.65 } : undefined;
+
+  // There is one chart. Details that come while this screen slides out mustn't take it from the Trade tab.
+  const isFocused = useIsFocused();
+  const [hasChart, setHasChart] = useState(false);
+  if (isFocused && !hasChart) setHasChart(true);
+
+  return (
+    <>
+      <TradeScreenHeader
+        {...{ symbol, description, type, status, watch }}
+        onBack={fullscreen ? () => chartService.switchFullscreen() : leave}
+        onWatch={(name, isWatched) => signalsService.setWatch(name, isWatched)}
+      />
+      <View style={styles.stretched}>
+        <StretchedScrollView scrollEnabled={!fullscreen} style={styles.stretched}>
+          <TradeScreenSymbolPrices symbolDetails={symbolDetails} fullscreen={fullscreen} />
+          <View style={fullscreen ? styles.stretched : enlarged}>
+            {hasChart && <SignalChart symbolDetails={symbolDetails} />}
+          </View>
+          {!fullscreen && <SignalDetailsScreenAnalysis {...{ symbolDetails, signalDetails }} />}
+        </StretchedScrollView>
+        {!fullscreen && <TradeScreenSymbolBuySell symbolDetails={symbolDetails} hide />}
+      </View>
+    </>
+  );
+}
+
+function SignalChart({ symbolDetails }: { symbolDetails: SymbolDetails }) {
+  const { symbol, decimal, description } = symbolDetails;
+  useEffect(() => {
+    void chartService.onSelectSymbol(symbol, decimal, { description });
+    return () => chartService.reset("SIGNAL");
+  }, [symbol, decimal, description]);
+  return <TraderScreenSymbolChart />;
+}
+
+const styles = StyleSheet.create({ stretched: { flex: 1 } });

@@ -1,0 +1,98 @@
+import { useIsFocused } from "@react-navigation/native";
+import { View } from "react-native";
+
+import { convertSize } from "../../../core/device";
+import { useTranslation } from "../../../core/language/translation";
+import { useSymbolTopic } from "../../../market/prices/quotes";
+import { BUY_ORDER_TYPES } from "../../../model/order";
+import { copyToTradeAllowed } from "../../../model/signal";
+import type { SignalDetail } from "../../../model/signal";
+import type { SymbolDetails } from "../../../model/symbol";
+import { newOrderService } from "../../../order-entry/newOrder";
+import { Button } from "../../../ui/buttons/Button";
+import { createStyles } from "../../../ui/styles";
+import { AndroidText } from "../../../ui/text/AndroidText";
+import { FormattedNumberText } from "../../../ui/text/FormattedNumberText";
+import { textStyles } from "../../../ui/text/textStyles";
+import { LabelledValue } from "./LabelledValue";
+
+interface ActionsProps {
+  symbolDetails: SymbolDetails;
+  signalDetails: SignalDetail;
+}
+
+/** The proposed trade, and a way to the ticket for each of its two targets. */
+export function SignalScreenAnalysisActions(props: ActionsProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { decimal } = props.symbolDetails;
+  const { orderType, status, entryTarget, stop, target1, target2 } = props.signalDetails;
+  // As the signal has them: the ticket rounds them, and checks their sides.
+  const copy = (takeProfit: number | undefined) =>
+    newOrderService.copyToOrder({
+      orderType,
+      values: { price: entryTarget, stopLoss: stop, takeProfit },
+    });
+
+  return (
+    <>
+      <View style={styles.row}>
+        <LabelledValue label={t("Latest")}>
+          <SignalAnalysisLatestPrice {...props} />
+        </LabelledValue>
+        <LabelledValue label={t("Entry")}>
+          <FormattedNumberText value={entryTarget} decimals={decimal} style={styles.price} />
+        </LabelledValue>
+        <LabelledValue label={t("Stop Loss")}>
+          <FormattedNumberText value={stop} decimals={decimal} style={styles.price} />
+        </LabelledValue>
+      </View>
+      <View style={styles.row}>
+        {[target1, target2].map((target, index) => (
+          <View key={index} style={styles.box}>
+            <AndroidText style={styles.label}>{`${t("Take Profit")} ${index + 1}`}</AndroidText>
+            <FormattedNumberText value={target} decimals={decimal} style={styles.target} />
+            <Button height={40} disabled={!copyToTradeAllowed(status)} onPress={() => copy(target)}>
+              {t("COPY TO ORDER")}
+            </Button>
+          </View>
+        ))}
+      </View>
+    </>
+  );
+}
+
+/** The price at which the signal's side would trade now. */
+function SignalAnalysisLatestPrice({ symbolDetails, signalDetails }: ActionsProps) {
+  const styles = useStyles();
+  const { symbol, decimal, ask, bid } = symbolDetails;
+  const quote = useSymbolTopic(symbol, { buy: ask, sell: bid }, useIsFocused());
+  return (
+    <FormattedNumberText
+      value={BUY_ORDER_TYPES.includes(signalDetails.orderType) ? quote.liveBuy : quote.liveSell}
+      decimals={decimal}
+      style={[styles.price, quote.isOutdated && styles.outdated]}
+    />
+  );
+}
+
+const useStyles = createStyles(({ colors }) => ({
+  row: { flexDirection: "row", gap: convertSize(10) },
+  price: { ...textStyles.body, fontWeight: "500" },
+  outdated: { color: colors.text[1] },
+  box: {
+    flex: 1,
+    gap: convertSize(4),
+    padding: convertSize(10),
+    borderRadius: convertSize(4),
+    backgroundColor: colors.background[1],
+  },
+  label: { flexGrow: 1, color: colors.text[1], ...textStyles.caption, textAlign: "center" },
+  target: {
+    marginBottom: convertSize(4),
+    color: colors.pnl.green,
+    ...textStyles.subtitle,
+    fontWeight: "500",
+    textAlign: "center",
+  },
+}));
