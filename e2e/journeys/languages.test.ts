@@ -127,6 +127,7 @@ async function walk(phone: Phone, language: string) {
   await readOwn("Trading Hours").waitFor();
   await check("Trade");
   await tap("side-bar-option-information");
+  await read(/^Dana Whitlow/).waitFor();
   await check("Info");
   await readOwn("Calendar").tap();
   for (const title of ["Filter events by", "Recurring notifications"]) {
@@ -135,6 +136,15 @@ async function walk(phone: Phone, language: string) {
     await check(title);
     await tap("modal-close-button");
   }
+  await readOwn("Signal").tap();
+  await read("72%").waitFor();
+  await readOwn("Signal List").tap();
+  await read("GBPUSD").waitFor();
+  await check("signals");
+  await read("68%").tap();
+  await readOwn("COPY TO ORDER").scrollIntoViewIfNeeded();
+  await check("a signal");
+  await back();
   await tap("notification-selector");
   await read("Take profit reached").waitFor();
   await check("notifications");

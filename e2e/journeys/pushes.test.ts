@@ -2,29 +2,9 @@ import assert from "node:assert/strict";
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { journey, openBrowserForFile, until } from "../phone.ts";
 import type { Phone } from "../phone.ts";
+import { sendPush, tapPush } from "../push.ts";
 
 openBrowserForFile();
-
-/** Sends a push to the trader's account once the phone listens for it, and gives its id. */
-async function send({ page, broker }: Phone, data: object, account = 500101) {
-  // The phone subscribes to the account's pushes after the sign-in, while Home already shows.
-  await until(() =>
-    page.evaluate(
-      (topic) => Object.values(localStorage).some((value) => String(value).includes(topic)),
-      `demo-account-${account}`,
-    ),
-  );
-  const topic = `demo-account-${account}`;
-  const push: unknown = await broker.control("push", { topic, push: { data } });
-  assert(typeof push === "object" && push !== null && "messageId" in push);
-  return String(push.messageId);
-}
-
-/** The app runs, and the trader taps the push in the phone's list. */
-const tapPush = ({ page }: Phone, id: string) =>
-  page.evaluate((hash) => {
-    window.location.hash = hash;
-  }, `push=${id}`);
 
 /** The app was closed, and the tap starts it. */
 async function startByPush({ page }: Phone, id: string) {
@@ -50,7 +30,7 @@ journey("a margin call leads to the positions of the account it is about", async
   await phone.signIn();
   await read("XAUUSD").tap();
   await see("symbol-overview-id").waitFor();
-  await tapPush(phone, await send(phone, { ...marginCall, metatraderId: "500102" }));
+  await tapPush(phone, await sendPush(phone, { ...marginCall, metatraderId: "500102" }));
   await read("Account switched").waitFor();
   await tap("notification-box-close");
   await see("tab-asset-order-type-open-positions").waitFor();
@@ -67,7 +47,7 @@ journey("a margin call leads to the positions of the account it is about", async
 journey("a push that starts the app opens what it is about", async (phone) => {
   const { see, read } = phone;
   await phone.signIn();
-  await startByPush(phone, await send(phone, { settingType: "NT_FCM_CALENDAR", ...payrolls }));
+  await startByPush(phone, await sendPush(phone, { settingType: "NT_FCM_CALENDAR", ...payrolls }));
   await read(/^The number of jobs/).waitFor();
   await phone.tap("action-sheet-cancel-button");
   await see("side-bar-option-information")
@@ -79,7 +59,7 @@ journey("a push that starts the app opens what it is about", async (phone) => {
 journey("a push tapped before the sign-in opens right after it, once", async (phone) => {
   const { page, see } = phone;
   await phone.signIn();
-  const id = await send(phone, { ...marginCall, metatraderId: "500101" });
+  const id = await sendPush(phone, { ...marginCall, metatraderId: "500101" });
   await startByPushAndSignIn(phone, id);
   await see("tab-asset-order-type-open-positions").waitFor();
 
@@ -95,7 +75,7 @@ for (const [when, open] of [
 ] as const) {
   journey(`each kind of push, tapped ${when}, ends on its screen and account`, async (phone) => {
     const { broker, page, read, see, tap } = phone;
-    const follow = async (data: object) => open(phone, await send(phone, data));
+    const follow = async (data: object) => open(phone, await sendPush(phone, data));
     const followTo = async (metatraderId: string, settingType: string, orderId?: string) => {
       await follow({ settingType, metatraderId, serverId: "1", orderId });
       await read("Account switched").waitFor();
@@ -130,7 +110,7 @@ for (const [when, open] of [
 journey("a push that arrives while the app is in sight opens nothing", async (phone) => {
   const { broker, page, see } = phone;
   await phone.signIn();
-  await send(phone, { ...marginCall, metatraderId: "500102" });
+  await sendPush(phone, { ...marginCall, metatraderId: "500102" });
   // What is sent later has arrived, on the bell and on the icon, which count entries alone.
   await broker.control("notification", { notificationType: "SYSTEM" });
   await see("notification-selector").getByText("7", { exact: true }).waitFor();

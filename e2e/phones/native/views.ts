@@ -5,6 +5,8 @@ jest.mock("react-native/Libraries/Modal/Modal", () => jest.requireActual("./Moda
 
 jest.mock("react-native-webview", () => jest.requireActual("./WebView"));
 
+jest.mock("expo-video", () => jest.requireActual("./Video"));
+
 jest.mock("react-native-keyboard-controller", () =>
   jest.requireActual("react-native-keyboard-controller/jest"),
 );

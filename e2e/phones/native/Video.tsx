@@ -1,0 +1,36 @@
+import { useState } from "react";
+import { View } from "react-native";
+
+type Listener = () => void;
+
+/** A player that plays nothing. A story fires its events at the view with the label "video". */
+class Player {
+  playing = false;
+  private readonly listeners = new Map<string, Listener>();
+
+  play() {
+    this.playing = true;
+  }
+  pause() {
+    this.playing = false;
+  }
+  replay() {}
+
+  addListener(event: string, listener: Listener) {
+    this.listeners.set(event, listener);
+    return { remove: () => this.listeners.delete(event) };
+  }
+  emit(event: string) {
+    this.listeners.get(event)?.();
+  }
+}
+
+export const useVideoPlayer = () => useState(() => new Player())[0];
+
+export function VideoView({ player }: { player: Player }) {
+  const events = {
+    onSourceLoad: () => player.emit("sourceLoad"),
+    onPlayToEnd: () => player.playing && player.emit("playToEnd"),
+  };
+  return <View aria-label="video" {...events} />;
+}
