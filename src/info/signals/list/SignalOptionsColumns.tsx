@@ -4,7 +4,6 @@ import { convertSize } from "../../../core/device";
 import { useTranslation } from "../../../core/language/translation";
 import {
   SIGNAL_MARKET_WIDTH_PERCENTAGE,
-  SIGNAL_STATUS_WIDTH_PERCENTAGE,
   SymbolColumnItem,
   SymbolColumnMarket,
   SymbolColumns,
@@ -20,15 +19,15 @@ export function SignalOptionsColumns() {
       <SymbolColumnMarket widthPercentage={SIGNAL_MARKET_WIDTH_PERCENTAGE}>
         <SymbolColumnText style={styles.label}>{t("Markets")}</SymbolColumnText>
       </SymbolColumnMarket>
-      <SymbolColumnItem widthPercentage={SIGNAL_STATUS_WIDTH_PERCENTAGE} align="left">
+      <SymbolColumnItem align="left">
         <SymbolColumnText style={styles.label}>
           {`${t("Status")} / ${t("Confidence")}`}
         </SymbolColumnText>
       </SymbolColumnItem>
       {[t("Modified"), t("Published")].map((label, column) => (
-        <SymbolColumnItem key={column}>
-          <SymbolColumnText style={[styles.label, toLineEnd()]}>{label}</SymbolColumnText>
-        </SymbolColumnItem>
+        <SymbolColumnText key={column} style={[styles.label, styles.date, toLineEnd()]}>
+          {label}
+        </SymbolColumnText>
       ))}
     </SymbolColumns>
   );
@@ -36,5 +35,7 @@ export function SignalOptionsColumns() {
 
 const styles = StyleSheet.create({
   headings: { paddingVertical: convertSize(5) },
+  // As wide as its column, unless a long word takes room from the heading before it.
+  date: { minWidth: "15%", maxWidth: "19%", flexShrink: 0, paddingStart: convertSize(3) },
   label: { flexShrink: 1, ...textStyles.micro },
 });
