@@ -1,0 +1,84 @@
+import assert from "node:assert/strict";
+import { chartOf } from "../chart.ts";
+import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+import { sendPush, tapPush } from "../push.ts";
+
+openBrowserForFile();
+
+const copyButtons = ({ page }: Phone) => page.getByRole("button", { name: "COPY TO ORDER" });
+
+/** Opens the favourite with this confidence, whose symbol's details then come only when told to. */
+async function openSlowly(phone: Phone, confidence: string) {
+  const release = await holdAnswer(phone.page, /\/symbol\/detail/);
+  await Promise.all([phone.page.waitForRequest(/\/symbol\/detail/), phone.read(confidence).tap()]);
+  return release;
+}
+
+journey(
+  "a copied signal trades its own symbol, and leaves the Trade tab's chart alone",
+  async (phone) => {
+    const { page, broker, read, see, tap, picture } = phone;
+    const chart = chartOf(phone);
+    const push = async (data: object) => tapPush(phone, await sendPush(phone, data));
+    const pushSignal = (eventId: string, symbol: string) =>
+      push({ settingType: "NT_FCM_SIGNAL_EVENT", eventId, symbol });
+    await phone.signIn();
+    await tap("home-nav-option-signal");
+
+    const euroAnswers = await openSlowly(phone, "72%");
+    await pushSignal("S1003", "XAUUSD");
+    await chart.shows(({ symbol, bars }) => symbol === "XAUUSD" && bars > 20);
+    await picture("signal");
+    await copyButtons(phone).last().scrollIntoViewIfNeeded();
+    await picture("signal-analysis");
+    await copyButtons(phone).last().tap();
+    await see("trade-button-order").waitFor();
+    await euroAnswers();
+    await picture("signal-ticket");
+    await tap("trade-input-volume-increase");
+    await tap("trade-button-order");
+    await tap("trade-confirmation-button-confirm");
+    await tap("notification-box-close");
+
+    const alex = await broker.signIn("trader@example.com");
+    const signal = await alex.ask("GET", "/api/plugin/v1/signals/detail?id=S1003&symbol=XAUUSD");
+    const { result: sent } = await broker.ask("GET", "/control/requests?path=/api/trade");
+    assert.equal(sent.length, 1);
+    const { symbol, orderType, price, stopLoss, takeProfit } = sent[0].body;
+    const { entryTarget, stop, target2 } = signal.result;
+    assert.deepEqual(
+      [symbol, orderType, price, stopLoss, takeProfit],
+      ["XAUUSD", 2, entryTarget, stop, target2],
+    );
+    await chart.shows((shown) => shown.symbol === "XAUUSD" && shown.bars > 20);
+    await tap("navigation-back-button");
+
+    await read("39%").tap(); // closed with a loss
+    await read("Closed Loss").waitFor();
+    await read("Trade Analysis").waitFor();
+    assert(await copyButtons(phone).first().isDisabled());
+    await page.getByRole("button", { name: "Full screen" }).tap();
+    await tap("chart-toggle-fullscreen");
+    await read("Trade Analysis").waitFor({ state: "hidden" });
+    await picture("signal-fullscreen");
+    await tap("navigation-back-button");
+    await read("Trade Analysis").waitFor();
+    await tap("navigation-back-button");
+
+    const bitcoinAnswers = await openSlowly(phone, "64%");
+    await push({ settingType: "NT_FCM_CALENDAR" }); // a browser has no other way to leave a spinner
+    await tap("side-bar-option-trade");
+    await chart.shows((shown) => shown.symbol === "EURUSD" && shown.bars > 20);
+    await bitcoinAnswers();
+
+    await pushSignal("S1007", "AAPL");
+    await read("Trade Analysis").waitFor();
+    await until(async () => (await page.locator('iframe[title="Chart"]').count()) === 1);
+    await chart.shows((shown) => shown.symbol === "AAPL" && shown.bars > 20);
+    await tap("navigation-back-button");
+    await chart.shows((shown) => shown.symbol === "EURUSD" && shown.bars > 20);
+
+    await pushSignal("gone", "AAPL");
+    await read("The signal/symbol has been disabled or has expired.").waitFor();
+  },
+);
