@@ -89,9 +89,9 @@ journey(
     );
     await phone.signIn();
     await tap("home-nav-option-news");
-    await read("Dana Whitlow - a few seconds ago").waitFor();
+    await read(/^Dana Whitlow - .* ago$/).waitFor();
     await picture("news");
-    await read("Dana Whitlow - a few seconds ago").tap();
+    await read(/^Dana Whitlow - .* ago$/).tap();
     await read(/last traded at/).waitFor();
     await picture("news-article");
     await tap("modal-close-button");

@@ -33,7 +33,7 @@ export function SignalDetailsScreenAnalysis(props: AnalysisProps) {
   );
 }
 
-function Heading({ symbolDetails: { symbol, description = "" }, signalDetails }: AnalysisProps) {
+function Heading({ symbolDetails: { symbol, description }, signalDetails }: AnalysisProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const date = signalDetails.modifiedDate || signalDetails.publishedDate;
