@@ -25,7 +25,6 @@ import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
 import { Loader } from "../../ui/loading/Loader";
 import { onDemand } from "../../ui/loading/onDemand";
 import { AccountNavigation } from "../account/AccountNavigation";
-import { emptyScreen } from "../emptyScreen";
 import { usePushRedirect } from "../push/usePushRedirect";
 import { BottomTabNavigation } from "../tabs/BottomTabNavigation";
 import { ConfirmationScreen, EditOrderScreen, OneClickTermsScreen } from "../trade/onDemandScreens";
