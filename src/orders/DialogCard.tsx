@@ -1,5 +1,5 @@
-import type { ReactNode } from "react";
 import { View } from "react-native";
+import type { ViewProps } from "react-native";
 
 import { convertSize } from "../core/device";
 import { isRTL } from "../core/language/language";
@@ -12,12 +12,12 @@ import { AndroidText } from "../ui/text/AndroidText";
 import { textStyles } from "../ui/text/textStyles";
 
 /** A question in the middle of the screen. Only its buttons end it: a tap beside it does nothing. */
-export function DialogCard({ children }: { children: ReactNode }) {
+export function DialogCard({ children, style }: Pick<ViewProps, "children" | "style">) {
   const styles = useStyles();
   return (
     <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" visible>
       <KeyboardAvoidingView style={[styles.backdrop, { direction: isRTL() ? "rtl" : "ltr" }]}>
-        <View style={styles.card}>{children}</View>
+        <View style={[styles.card, style]}>{children}</View>
       </KeyboardAvoidingView>
     </Modal>
   );

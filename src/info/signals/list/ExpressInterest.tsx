@@ -4,7 +4,7 @@ import { mixpanelAnalysisService } from "../../../analytics/analytics";
 import { ESignalInterestAction } from "../../../analytics/eventNames";
 import { convertSize } from "../../../core/device";
 import { useTranslation } from "../../../core/language/translation";
-import { Modal } from "../../../platform/modal";
+import { DialogCard } from "../../../orders/DialogCard";
 import { AlertManager, PORTAL_GATE_ALERT, removeGate, teleportToGate } from "../../../ui/alert";
 import { Button } from "../../../ui/buttons/Button";
 import { IoniconsIcon } from "../../../ui/Icon";
@@ -57,24 +57,20 @@ function ExpressInterestModal() {
   };
   const close = () => removeGate(PORTAL_GATE_ALERT);
   return (
-    <Modal transparent animationType="fade" onRequestClose={close}>
-      <View style={styles.backdrop}>
-        <View style={styles.card}>
-          <AndroidText role="heading" style={styles.title}>
-            {t("Express Your Interest")}
-          </AndroidText>
-          <AndroidText style={styles.explanation}>
-            {t(
-              "Let us know if you're interested in more trade analyses and plans. Your feedback helps us prioritise features that matter to you!",
-            )}
-          </AndroidText>
-          <Button onPress={submit}>{t("SUBMIT")}</Button>
-          <Button variant="border" onPress={close}>
-            {t("CANCEL")}
-          </Button>
-        </View>
-      </View>
-    </Modal>
+    <DialogCard style={styles.card}>
+      <AndroidText role="heading" style={styles.title}>
+        {t("Express Your Interest")}
+      </AndroidText>
+      <AndroidText style={styles.explanation}>
+        {t(
+          "Let us know if you're interested in more trade analyses and plans. Your feedback helps us prioritise features that matter to you!",
+        )}
+      </AndroidText>
+      <Button onPress={submit}>{t("SUBMIT")}</Button>
+      <Button variant="border" onPress={close}>
+        {t("CANCEL")}
+      </Button>
+    </DialogCard>
   );
 }
 
@@ -97,20 +93,12 @@ const useStyles = createStyles(({ colors, sizes }) => ({
   lock: { color: colors.text[1] },
   question: { ...textStyles.body, fontWeight: "500", textAlign: "center" },
   button: { paddingHorizontal: convertSize(24) },
-  backdrop: {
-    flex: 1,
-    alignItems: "center",
-    justifyContent: "center",
-    backgroundColor: colors.backdrop[0],
-  },
   card: {
     width: "85%",
     maxWidth: convertSize(330),
     minHeight: convertSize(180),
     gap: convertSize(10),
     padding: convertSize(20),
-    borderRadius: convertSize(8),
-    backgroundColor: colors.background[0],
   },
   title: { ...textStyles.subtitle, fontWeight: "500", textAlign: "center" },
   explanation: {
