@@ -71,6 +71,7 @@ export default {
   "BUY LIMIT": "شراء محدود",
   "BUY STOP": "شراء إيقاف",
   "BUY STOP LIMIT": "شراء إيقاف محدود",
+  Back: "رجوع",
   Balance: "الرصيد",
   "Balance = Deposit + Realised P/L": "الرصيد = الإيداع + الربح/الخسارة المحققة",
   "Be notified when there are new signals available for your favourite symbols.":

@@ -63,6 +63,7 @@ export const englishTexts = [
   "BUY LIMIT",
   "BUY STOP",
   "BUY STOP LIMIT",
+  "Back",
   "Balance",
   "Balance = Deposit + Realised P/L",
   "Be notified when there are new signals available for your favourite symbols.",

@@ -76,6 +76,7 @@ export default {
   "BUY LIMIT": "COMPRA LÍMITE",
   "BUY STOP": "COMPRA STOP",
   "BUY STOP LIMIT": "COMPRA STOP LIMIT",
+  Back: "Atrás",
   Balance: "Saldo",
   "Balance = Deposit + Realised P/L": "Saldo = Depósito + Ganancia/Pérdida realizada",
   "Be notified when there are new signals available for your favourite symbols.":

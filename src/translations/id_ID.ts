@@ -72,6 +72,7 @@ export default {
   "BUY LIMIT": "BELI LIMIT",
   "BUY STOP": "BELI STOP",
   "BUY STOP LIMIT": "BELI STOP LIMIT",
+  Back: "Kembali",
   Balance: "SALDO",
   "Balance = Deposit + Realised P/L": "Saldo = Setoran + Laba/Rugi Terealisasi",
   "Be notified when there are new signals available for your favourite symbols.":

@@ -73,6 +73,7 @@ export default {
   "BUY LIMIT": "買い指値",
   "BUY STOP": "買いストップ",
   "BUY STOP LIMIT": "買いストップリミット",
+  Back: "戻る",
   Balance: "残高",
   "Balance = Deposit + Realised P/L": "残高 = 入金 + 実現損益",
   "Be notified when there are new signals available for your favourite symbols.":

@@ -71,6 +71,7 @@ export default {
   "BUY LIMIT": "매수 리밋",
   "BUY STOP": "매수 스톱",
   "BUY STOP LIMIT": "매수 스톱 리밋",
+  Back: "뒤로",
   Balance: "잔고",
   "Balance = Deposit + Realised P/L": "잔고 = 입금 + 실현 손익",
   "Be notified when there are new signals available for your favourite symbols.":

@@ -73,6 +73,7 @@ export default {
   "BUY LIMIT": "BELI HAD",
   "BUY STOP": "BELI HENTI",
   "BUY STOP LIMIT": "BELI HENTI HAD",
+  Back: "Kembali",
   Balance: "BAKI",
   "Balance = Deposit + Realised P/L": "Baki = Deposit + Untung/Rugi Direalisasikan",
   "Be notified when there are new signals available for your favourite symbols.":

@@ -73,6 +73,7 @@ export default {
   "BUY LIMIT": "COMPRA LIMITE",
   "BUY STOP": "COMPRA STOP",
   "BUY STOP LIMIT": "COMPRA STOP LIMIT",
+  Back: "Voltar",
   Balance: "Saldo",
   "Balance = Deposit + Realised P/L": "Saldo = Depósito + P / L (lucro/prejuízo) realizado",
   "Be notified when there are new signals available for your favourite symbols.":

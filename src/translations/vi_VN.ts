@@ -73,6 +73,7 @@ export default {
   "BUY LIMIT": "MUA GIỚI HẠN",
   "BUY STOP": "MUA DỪNG",
   "BUY STOP LIMIT": "MUA DỪNG GIỚI HẠN",
+  Back: "Quay lại",
   Balance: "Số Dư",
   "Balance = Deposit + Realised P/L": "Số dư = Tiền nạp + Lãi/Lỗ đã thực hiện",
   "Be notified when there are new signals available for your favourite symbols.":

@@ -69,6 +69,7 @@ export default {
   "BUY LIMIT": "限价买入",
   "BUY STOP": "止损买入",
   "BUY STOP LIMIT": "止损限价买入",
+  Back: "返回",
   Balance: "结余",
   "Balance = Deposit + Realised P/L": "结余 = 入金 + 已实现盈亏",
   "Be notified when there are new signals available for your favourite symbols.":

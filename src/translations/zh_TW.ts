@@ -69,6 +69,7 @@ export default {
   "BUY LIMIT": "限價買入",
   "BUY STOP": "止損買入",
   "BUY STOP LIMIT": "止損限價買入",
+  Back: "返回",
   Balance: "結餘",
   "Balance = Deposit + Realised P/L": "結餘 = 入金 + 已實現盈虧",
   "Be notified when there are new signals available for your favourite symbols.":

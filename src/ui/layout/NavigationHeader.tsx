@@ -44,7 +44,7 @@ export const NavigationHeader = memo(function NavigationHeader({
       <View style={styles.prefix}>
         {isBackButtonEnabled && (
           <CustomTouchableOpacity
-            aria-label={t("Close")}
+            aria-label={t("Back")}
             testID={EDataTestId.NAVIGATION_BACK_BUTTON}
             hitSlop={autoPadding ? undefined : { left: convertSize(8) }}
             style={[styles.backAction, autoPadding && styles.startPadding]}
