@@ -1,5 +1,5 @@
 import { act, render, screen } from "@testing-library/react-native";
-import { Text } from "react-native";
+import { Keyboard, Text } from "react-native";
 
 import { IosModal } from "../../src/platform/modal/IosModal";
 import { CustomTouchableOpacity } from "../../src/ui/buttons/CustomTouchableOpacity";
@@ -26,8 +26,13 @@ if (process.env.EXPO_OS === "ios") {
         <IosModal visible={dialog} onDismiss={onDismiss} />
       </>
     );
+    const dismissKeyboard = jest.spyOn(Keyboard, "dismiss");
     await render(modals({ sheet: true }));
+    // An overlay that came into the window before the controller would lie under it.
+    expect(layers()).toEqual({ presented: 1, overlays: 0 });
+    await act(() => jest.runOnlyPendingTimers());
     expect(layers()).toEqual({ presented: 1, overlays: 1 });
+    expect(dismissKeyboard).toHaveBeenCalledTimes(1);
 
     // The dialog comes while the sheet's controller is still going.
     await screen.rerender(modals({ dialog: true }));

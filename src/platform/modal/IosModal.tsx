@@ -1,11 +1,15 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
-import { Modal, StyleSheet, View } from "react-native";
+import { Keyboard, Modal, StyleSheet, View } from "react-native";
 import type { ModalProps } from "react-native";
 import { FullWindowOverlay } from "react-native-screens";
 
 /** Longer than iOS takes to dismiss a view controller. An unmounted modal tells nobody of the end. */
 const DISMISSAL_MS = 1000;
 
+/** Longer than iOS takes to put a presented controller into the window, over all that is there by then. */
+const PRESENTATION_MS = 100;
+
+let presentedAt = 0;
 /** Modals that are open, or that iOS may still be dismissing. */
 let modalsUp = 0;
 
@@ -22,6 +26,9 @@ export function IosModal({ visible = true, onDismiss, ...props }: ModalProps) {
     if (!visible) return undefined;
     const isAlone = modalsUp === 0;
     modalsUp += 1;
+    // A view controller puts the keyboard away by itself; an overlay would lie under it.
+    if (isAlone) presentedAt = Date.now();
+    else Keyboard.dismiss();
     // oxlint-disable-next-line react/set-state-in-effect -- only the commit tells which modal came first
     setLayer(isAlone ? "presented" : "overlay");
     setIsOpen(true);
@@ -51,6 +58,14 @@ export function IosModal({ visible = true, onDismiss, ...props }: ModalProps) {
 }
 
 function Overlay({ children, testID }: ModalProps) {
+  const [isWaiting, setIsWaiting] = useState(() => Date.now() - presentedAt < PRESENTATION_MS);
+  useEffect(() => {
+    if (!isWaiting) return undefined;
+    const timer = setTimeout(() => setIsWaiting(false), PRESENTATION_MS);
+    return () => clearTimeout(timer);
+  }, [isWaiting]);
+
+  if (isWaiting) return null;
   return (
     <FullWindowOverlay>
       {/* As in a presented modal, no touch goes on to what holds this one. */}
