@@ -202,6 +202,18 @@ test("a stop out makes no loss good while a gain is open that pays for it", () =
   expect(desk.balances(hedged)).toMatchObject({ balance: -10_433, equity: 2128.65 });
 });
 
+test("what is still owed when the last position after a stop out is closed is made good", () => {
+  const { desk, price, account } = open();
+  const hedged = account(500201);
+  const gold = { symbol: "XAUUSD", units: "90" };
+  price("XAUUSD", 2350, 2350.3);
+  placeMarketOrder(desk, hedged, buy(1.1, { ...gold, units: "110" }));
+  placeMarketOrder(desk, hedged, { ...buy(0.9, gold), orderType: 1 });
+  price("XAUUSD", 2210, 2210.3);
+  price("XAUUSD", 2300, 2300.3);
+  expect(desk.balances(hedged)).toMatchObject({ balance: 0, equity: 0, margin: 0 });
+});
+
 test("of a large order, what isn't there at once is refused or dropped", () => {
   const { desk, account } = open();
   const rich = account(500901);

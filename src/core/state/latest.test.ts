@@ -1,16 +1,12 @@
 import { LatestOnly } from "./latest";
 
-const answerAfter = (milliseconds: number, answer: string) => () =>
-  new Promise<string>((resolve) => setTimeout(resolve, milliseconds, answer));
-
 test("the answer to an older search never replaces the newer one's", async () => {
   const latest = new LatestOnly();
-  const [older, newer] = await Promise.all([
-    latest.run(answerAfter(20, "EUR")),
-    latest.run(answerAfter(1, "EURUSD")),
-  ]);
-  expect(older).toEqual({ superseded: true });
-  expect(newer).toEqual({ superseded: false, reply: "EURUSD" });
+  const held = Promise.withResolvers<string>();
+  const older = latest.run(() => held.promise);
+  expect(await latest.run(async () => "EURUSD")).toEqual({ superseded: false, reply: "EURUSD" });
+  held.resolve("EUR");
+  expect(await older).toEqual({ superseded: true });
 });
 
 test("a failure counts only if it's the latest's, and a reset leaves none", async () => {
@@ -22,7 +18,7 @@ test("a failure counts only if it's the latest's, and a reset leaves none", asyn
 
   const pending = latest.run((signal) => {
     latest.cancel();
-    return signal.aborted ? failing() : answerAfter(1, "late")();
+    return signal.aborted ? failing() : Promise.resolve("late");
   });
   expect(await pending).toEqual({ superseded: true });
 });
