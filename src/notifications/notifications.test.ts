@@ -11,7 +11,7 @@ const SUMMARY = "/api/notification/v1/summary";
 const bell = () =>
   notificationsService.context.summaries.reduce((sum, { unread }) => sum + unread, 0);
 
-function answerSummary(counts: Record<string, number>) {
+function answerSummary(counts: Record<string, number | null>) {
   const result = Object.entries(counts).map(([notificationType, unread]) => ({
     notificationType,
     unread,
@@ -58,6 +58,12 @@ test("what was read is off the bell at once, and unknown kinds stay on it", asyn
   await control("fail", { path: SUMMARY, empty: true });
   await notificationsService.fetchNotificationSummary();
   expect(notificationsService.context.unreadSystemNotifications).toBe(0);
+});
+
+test("a kind that comes without its count has nothing unread", async () => {
+  answerSummary({ ORDER: 3, SYSTEM: null });
+  await notificationsService.fetchNotificationSummary();
+  expect(bell()).toBe(3);
 });
 
 test.each([

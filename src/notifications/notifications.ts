@@ -117,7 +117,7 @@ class NotificationsService extends Service<NotificationsContext> {
   async fetchNotificationSummary() {
     const { reply } = await this.latestSummary.run(notificationSummary);
     if (!reply) return;
-    const summaries = reply.result ?? [];
+    const summaries = (reply.result ?? []).map((kind) => ({ ...kind, unread: kind.unread || 0 }));
     this.context.summaries = summaries;
     if (summaries.length === 0) {
       for (const kind of Object.values(ENotificationType)) this.setUnreadNotifications(kind, 0);
