@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+import { startOfServerDay } from "../../broker/clock.ts";
 import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 
 openBrowserForFile();
@@ -49,6 +50,23 @@ journey("without a connection prices turn grey, and are live again with it", asy
   await broker.control("sockets", { accept: true });
   await page.clock.fastForward(5000);
   await until(isLive);
+});
+
+journey("after an outage over midnight the day's change counts from the new day", async (phone) => {
+  const { broker } = phone;
+  const MINUTE = 60_000;
+  const now = Date.now();
+  const midnight = startOfServerDay(now + 48 * 60 * MINUTE);
+  await broker.control("clock", { shift: midnight - 5 * MINUTE - now });
+  await phone.signIn();
+  const change = (hasText: RegExp) => figuresOf(phone, "EURUSD").filter({ hasText }).waitFor();
+  await setPrice(phone, "EURUSD", 1.5);
+  await change(/^\+\d\d\.\d\d%$/);
+
+  await broker.control("sockets", { drop: "CUT", accept: false });
+  await broker.control("clock", { shift: 10 * MINUTE });
+  await broker.control("sockets", { accept: true });
+  await change(/^[+-]?0\.\d\d%$/);
 });
 
 journey("the symbol tapped last is the one that opens", async (phone) => {

@@ -1,6 +1,7 @@
 import { act, render, screen } from "@testing-library/react-native";
 import { Keyboard, Text } from "react-native";
 
+import { DateWheel } from "../../src/platform/dateWheel";
 import { IosModal } from "../../src/platform/modal/IosModal";
 import { CustomTouchableOpacity } from "../../src/ui/buttons/CustomTouchableOpacity";
 
@@ -10,6 +11,25 @@ const layers = () => ({ presented: countOf("Modal"), overlays: countOf("RNSFullW
 test("a small touchable has its role and its enlarged touch area", async () => {
   await render(<CustomTouchableOpacity hitSlop={12} />);
   expect(screen.getByRole("button").props["hitSlop"]).toBe(12);
+});
+
+test("a turning date wheel isn't moved under the finger", async () => {
+  const wheel = (day: string) => (
+    <DateWheel
+      reading={new Date(day)}
+      mode="date"
+      isDark={false}
+      fontFamily="System"
+      colors={{ text: "black", faintText: "grey", border: "grey" }}
+      onChange={() => {}}
+    />
+  );
+  const offsets = () =>
+    screen.getAllByRole("adjustable").map(({ props }) => props["contentOffset"]);
+  await render(wheel("2024-03-05"));
+  const first = offsets();
+  await screen.rerender(wheel("2024-03-06"));
+  expect(offsets()).toEqual(first);
 });
 
 if (process.env.EXPO_OS === "ios") {
