@@ -3,6 +3,7 @@ import type { ComponentProps, ReactElement, ReactNode } from "react";
 import { ScrollView, View } from "react-native";
 
 import { convertSize } from "../../core/device";
+import type { Result } from "../../core/api/result";
 import { isRTL } from "../../core/language/language";
 import { useTranslation } from "../../core/language/translation";
 import { SingleFlight } from "../../core/state/singleFlight";
@@ -20,10 +21,8 @@ import { textStyles } from "../../ui/text/textStyles";
 export const openSettingsModal = (modal: ReactElement) => teleportToGate(PORTAL_GATE_ALERT, modal);
 export const closeSettingsModal = () => removeGate(PORTAL_GATE_ALERT);
 
-type Saved = { success: true } | { success: false; message: string } | undefined;
-
 /** A failure replaces the modal by its alert. A second press while a save runs does nothing. */
-export function useSave<Settings>(save: (settings: Settings) => Promise<Saved>) {
+export function useSave<Settings>(save: (settings: Settings) => Promise<Result | undefined>) {
   const [saving] = useState(() => new SingleFlight<void>());
   return (settings: Settings, then: "stay" | "close") =>
     saving.run(async () => {
