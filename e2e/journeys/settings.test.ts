@@ -180,7 +180,7 @@ journey(
 );
 
 journey("a chosen language holds, to Arabic and back", async (phone) => {
-  const { page, read, see, tap } = phone;
+  const { broker, page, read, see, tap } = phone;
   const choose = async (language: string) => {
     await tap("account-selector");
     await tap("setting-option-language");
@@ -199,4 +199,14 @@ journey("a chosen language holds, to Arabic and back", async (phone) => {
   await choose("Español");
   await read("Inicio").waitFor();
   assert.equal(await direction(), "ltr");
+
+  // The broker misses this one, and still says Spanish after the restart.
+  await broker.control("fail", {
+    path: "/api/user/v1/language/platform",
+    status: 500,
+    code: "500",
+  });
+  await choose("Arabic");
+  assert.equal(await direction(), "rtl");
+  assert.equal(await read("Inicio").count(), 0);
 });

@@ -9,6 +9,7 @@ import { raiseSessionNumber } from "./state/lifecycle";
 export const EStorageKey = {
   USER_ID: "user_id",
   LANGUAGE: "language",
+  LANGUAGE_UNSENT: "language_unsent",
   INDICATORS: "indicators",
   THEME_SCHEME: "theme_scheme",
   SEARCH_HISTORY: "search_history",
@@ -34,6 +35,8 @@ const texts = (value: unknown) =>
 type StoredValues = {
   user_id: string;
   language: string;
+  /** The broker doesn't know of the chosen language yet. */
+  language_unsent: boolean;
   indicators: string[];
   theme_scheme: string;
   search_history: string[];
@@ -55,6 +58,7 @@ type StoredValues = {
 const readers: { [Key in EStorageKey]: (value: unknown) => StoredValues[Key] | undefined } = {
   user_id: text,
   language: text,
+  language_unsent: flag,
   indicators: texts,
   theme_scheme: text,
   search_history: texts,

@@ -122,6 +122,7 @@ class AuthService extends AccountSwitching {
         console.error("The credentials of this login couldn't be kept"),
       );
     }
+    this.accountLanguage.releaseChoice(); // a session may have expired while the app was closed
     setToken(token);
     setStoredValue(EStorageKey.SHOULD_FETCH_FEATURE_ANNOUNCEMENTS_API, true);
     await this.fetchAccounts();

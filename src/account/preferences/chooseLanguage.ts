@@ -5,13 +5,15 @@ import { languageChosen } from "../events";
 
 /**
  * The broker reads the language from the cookie, so it is told once that is stored, and before the
- * restart that Arabic needs. Untold, it would turn the app back at the next reading of the accounts.
+ * restart that Arabic needs.
  */
-export const chooseLanguage = (language: string) =>
-  changeLanguage({
+export function chooseLanguage(language: string) {
+  authService.accountLanguage.holdChoice();
+  return changeLanguage({
     language,
     async updateLanguageCallback() {
       await authService.updateAccountLanguage((message) => AlertManager().alert({ message }));
       languageChosen.announce();
     },
   });
+}

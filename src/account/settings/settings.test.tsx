@@ -4,17 +4,13 @@ import { answerWith } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import { companyService } from "../../core/company/company";
 import { envConfig } from "../../core/environment";
-import { getLanguage } from "../../core/language/language";
 import { navigationRef } from "../../core/navigation";
 import { userPreferenceService } from "../../core/preferences";
 import type { CompanyContact, CompanyProfile } from "../../model/company";
 import type { ECrmType, ELoginAs } from "../../model/session";
 import { browser } from "../../platform/browser";
 import { deviceFacts } from "../../platform/deviceFacts";
-import { authService } from "../../session/auth";
 import { endSession, startSession } from "../../session/testSession";
-import { languageChosen } from "../events";
-import { chooseLanguage } from "../preferences/chooseLanguage";
 import { AccountOverviewSettingGroups } from "./AccountOverviewSettingGroups";
 
 interface Situation {
@@ -154,18 +150,4 @@ test("the one-click switch moves only when the broker has taken the change", asy
   await waitFor(() => expect(isOn()).toBe(true), { timeout: 20_000 });
   await flip();
   await waitFor(() => expect(isOn()).toBe(false), { timeout: 20_000 });
-});
-
-test("a chosen language holds when the accounts are read again", async () => {
-  const chosen = jest.fn();
-  languageChosen.subscribe(chosen);
-  for (const language of ["es_ES", "ja_JP"]) {
-    await chooseLanguage(language);
-    await authService.refetch();
-    expect([authService.context.selectedTradingAccount?.language, getLanguage()]).toEqual([
-      language,
-      language,
-    ]);
-  }
-  expect(chosen).toHaveBeenCalledTimes(2);
 });

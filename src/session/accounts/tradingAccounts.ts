@@ -1,6 +1,5 @@
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { ApiError } from "../../core/api/apiError";
-import { changeToAccountLanguage } from "../../core/company/companyLanguage";
 import {
   accountChanged,
   currentSessionNumber,
@@ -20,11 +19,12 @@ import { logStartUp } from "../../platform/startUpLog";
 import { balanceChanged } from "../../realtime/events";
 import { socketService } from "../../realtime/socket";
 import { alertService } from "../../ui/alert";
-import { accountAPI, languageAPI } from "../authAPI";
+import { accountAPI } from "../authAPI";
 import { accountSelected } from "../events";
 import { loginAsOf } from "../login/loginKinds";
 import { subscribeFromFCMTopics, unsubscribeFromFCMTopics } from "../lifecycle/pushTopics";
 import { saysSessionIsOver, SessionEnd } from "../lifecycle/sessionEnd";
+import { AccountLanguage } from "./accountLanguage";
 
 /**
  * How setting up the session with the stored token went. SUPERSEDED: another login, switch or logout
@@ -52,6 +52,7 @@ export class TradingAccounts extends SessionEnd {
   private lastStamp = 0;
   /** The stamp of the figures held. */
   private balancesAsOf = 0;
+  readonly accountLanguage = new AccountLanguage(() => this.balanceStamp());
 
   constructor() {
     super();
@@ -140,7 +141,7 @@ export class TradingAccounts extends SessionEnd {
   private select(account: TradingAccount, askedAt: number) {
     const { selectedTradingAccount: before, selectedTradingAccountBalances: held } = this.context;
     const isAnother = before && !isSameEntry(before, account);
-    void changeToAccountLanguage(account.language);
+    this.accountLanguage.follow(account.language, askedAt);
     this.context.selectedTradingAccount = account;
     if (isAnother) this.balancesAsOf = 0;
     // Newer figures than the answer's go into the list of accounts that it brought, too.
@@ -216,7 +217,8 @@ export class TradingAccounts extends SessionEnd {
   }
 
   /** Tells the broker the language just switched to, which the account carries from now on. */
-  async updateAccountLanguage(onError?: (message: string) => void) {
-    await languageAPI.updateLanguage().catch((error: unknown) => onError?.(messageOf(error)));
+  updateAccountLanguage(onError?: (message: string) => void) {
+    this.accountLanguage.holdChoice();
+    return this.accountLanguage.send(onError);
   }
 }
