@@ -18,6 +18,15 @@ const portfolioIsIn = (phone: Phone, currency: string) =>
     charts(phone).some((query) => query.get("assetsStatistic[currency]") === currency),
   );
 
+/** The app goes to the background and comes back. */
+const leaveAndReturn = ({ page }: Phone) =>
+  page.evaluate(() => {
+    for (const value of ["hidden", "visible"]) {
+      Object.defineProperty(document, "visibilityState", { value, configurable: true });
+      document.dispatchEvent(new Event("visibilitychange"));
+    }
+  });
+
 journey(
   "Assets shows the account's figures, and follows trades and the appearance",
   async (phone) => {
@@ -106,4 +115,38 @@ journey("late answers about the old account never show on Assets", async (phone)
     addressesOpened.filter((address) => /USD|\[profit\]=-?[1-9]/.test(address)),
     [],
   );
+});
+
+journey("Assets catches up with what happened while the trader was away", async (phone) => {
+  const { broker, page, read, see, tap } = phone;
+  const position = { accountNumber: 500101, symbol: "NZDUSD", orderType: 1, lotSize: 0.1 };
+  await broker.control("position", position);
+  await phone.signIn();
+  await tap("side-bar-option-assets");
+  await read("NZDUSD").waitFor();
+  await read("$2,500.00").waitFor();
+  await tap("side-bar-option-home");
+
+  const STATISTICS = "/api/statistics/v1/account";
+  const desk = await broker.signIn(500101);
+  const { result: positions } = await desk.ask("GET", "/api/order/v2?symbol=NZDUSD");
+  await Promise.all([
+    page.waitForResponse(`**${STATISTICS}`),
+    desk.ask("PUT", "/api/trade/v1/bulk", { orderList: positions }),
+  ]);
+  const letGo = await holdAnswer(page, "**/api/market/v1/symbols/all");
+  await Promise.all([page.waitForResponse(`**${STATISTICS}`), tap("side-bar-option-assets")]);
+  await read("My Portfolio").waitFor();
+  assert.equal(await read("NZDUSD").count(), 0, "a closed position was listed again");
+  await letGo();
+  await read("My Trades").waitFor();
+
+  await broker.control("ledger", { accountNumber: 500101, type: "WITHDRAWAL", amount: 100 });
+  await leaveAndReturn(phone);
+  await read("$2,600.00").waitFor();
+
+  await broker.control("fail", { path: STATISTICS, status: 500, code: "500", times: 5 });
+  await leaveAndReturn(phone);
+  await see("notification-box").getByText("Something went wrong").waitFor();
+  await read("$2,600.00").waitFor();
 });

@@ -286,6 +286,11 @@ class OrderService extends Service<OrderContext> {
     );
   }
 
+  forgetTopListing() {
+    this.latest.topListingOrders.cancel();
+    this.context.topListingOrders = [];
+  }
+
   /** Runs `action` once a fetch of the list that starts from now on has ended, however it went. */
   afterNextFetch(list: ListName, action: () => void) {
     this.afterFetch.add({ list, action });

@@ -5,14 +5,14 @@ import { convertSize } from "../../core/device";
 import { isRTL } from "../../core/language/language";
 import { useTranslation } from "../../core/language/translation";
 import { EMobileMainRoutes, navigate } from "../../core/navigation";
-import { symbolsService, useSymbolsWithKeys } from "../../market/symbols";
+import { useSymbolsWithKeys } from "../../market/symbols";
 import { EAssetsOrderTab } from "../../model/order";
-import { statisticsOutdated } from "../../orders/events";
-import { orderService, useOrderWithKeys } from "../../orders/orders";
+import { useOrderWithKeys } from "../../orders/orders";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { FeatherIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { ChartSectionTitle } from "./ChartSection";
+import { followTopListing } from "./topListing";
 import { TopListingRowSelector } from "./TopListingRowSelector";
 import { topPositionsOf } from "./topPositions";
 
@@ -26,11 +26,7 @@ export function TopListings() {
   const { allSymbols } = useSymbolsWithKeys(["allSymbols"]);
   const positions = topPositionsOf(useOrderWithKeys(["topListingOrders"]).topListingOrders);
 
-  useEffect(() => {
-    void symbolsService.initMarket().then(() => orderService.getTopListing());
-    // The profit of a position that was closed elsewhere mustn't run on here.
-    return statisticsOutdated.subscribe(() => void orderService.getTopListing());
-  }, []);
+  useEffect(() => followTopListing(), []);
 
   if (positions.length === 0) return null;
   const chevron = (
