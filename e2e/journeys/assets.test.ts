@@ -131,7 +131,7 @@ journey("Assets catches up with what happened while the trader was away", async 
   const desk = await broker.signIn(500101);
   const { result: positions } = await desk.ask("GET", "/api/order/v2?symbol=NZDUSD");
   await Promise.all([
-    page.waitForResponse(`**${STATISTICS}`),
+    page.waitForRequest(`**${STATISTICS}`), // the app has heard of the close
     desk.ask("PUT", "/api/trade/v1/bulk", { orderList: positions }),
   ]);
   const letGo = await holdAnswer(page, "**/api/market/v1/symbols/all");

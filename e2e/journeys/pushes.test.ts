@@ -44,6 +44,31 @@ journey("a margin call leads to the positions of the account it is about", async
   await see("available-balance-amount").getByText("€").waitFor();
 });
 
+journey("during a push's switch, Assets puts no new figure under the old name", async (phone) => {
+  const { page, read, tap } = phone;
+  await phone.signIn();
+  await tap("side-bar-option-assets");
+  await read("$10,000.00").waitFor();
+  const id = await sendPush(phone, { ...marginCall, metatraderId: "500102" });
+
+  // The broker has switched, and the app waits for the list that names the new account.
+  const asked = Promise.withResolvers<void>();
+  const letGo = Promise.withResolvers<void>();
+  await page.route("**/api/user/v1/account", async (route) => {
+    if (route.request().method() === "GET") {
+      asked.resolve();
+      await letGo.promise;
+    }
+    await route.continue();
+  });
+  await tapPush(phone, id);
+  await asked.promise;
+  await page.getByText("My Portfolio").waitFor({ state: "detached" });
+  assert.equal(await page.getByText("$100.00").count(), 0, "the new account's credit, in dollars");
+  letGo.resolve();
+  await read("Account switched").waitFor();
+});
+
 journey("a push that starts the app opens what it is about", async (phone) => {
   const { see, read } = phone;
   await phone.signIn();

@@ -22,14 +22,20 @@ export function AssetsScreen() {
   const isFocused = useIsFocused();
   // A tapped push may switch the account while this tab shows.
   const { accountKey } = useOrderWithKeys(["accountKey"]);
-  useAppStateHandler({ callBack: refreshStatisticsBlock });
+  // The broker already answers for the new account, while the header still names the old one.
+  const isBetweenAccounts = accountKey === undefined;
+  useAppStateHandler({
+    callBack() {
+      if (!isBetweenAccounts) refreshStatisticsBlock();
+    },
+  });
 
   return (
     <View style={styles.screen}>
       <AssetsScreenHeader />
       <ScrollView>
         <AssetsScreenStatistics />
-        {isFocused && <AssetsWrapper key={accountKey} />}
+        {isFocused && !isBetweenAccounts && <AssetsWrapper key={accountKey} />}
       </ScrollView>
     </View>
   );
