@@ -5,6 +5,7 @@ import { companyService } from "../../core/company/company";
 import type { SymbolListItem } from "../../model/symbol";
 import { authService } from "../../session/auth";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
+import { ListCell } from "../../ui/lists/ListCell";
 import { SymbolsRowSwipeableSelector } from "../../ui/lists/SymbolsRowSwipeableSelector";
 import { marketSymbolsService } from "./marketSymbols";
 import { SYMBOL_SELECTOR_ROW_HEIGHT } from "./SymbolRow";
@@ -65,6 +66,7 @@ export function HomeSymbolsRowVirtualizedList({
 
   return (
     <FlashList
+      CellRendererComponent={ListCell}
       data={symbols}
       keyExtractor={keyOf}
       renderItem={renderItem}
