@@ -25,8 +25,28 @@ export function chartOf({ page }: Phone) {
     return last;
   }
 
+  /** A finger that stays down, which Playwright's own touch screen can't do. */
+  async function putFinger(x: number, y: number) {
+    const { x: left = 0, y: top = 0 } = (await element.boundingBox()) ?? {};
+    const device = await page.context().newCDPSession(page);
+    const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...places: number[][]) =>
+      device.send("Input.dispatchTouchEvent", {
+        type,
+        touchPoints: places.map(([inX = 0, inY = 0]) => ({ x: left + inX, y: top + inY })),
+      });
+    await touch("touchStart", [x, y]);
+    return {
+      async slideTo(toX: number, toY: number) {
+        await touch("touchMove", [(x + toX) / 2, (y + toY) / 2]);
+        await touch("touchMove", [toX, toY]);
+      },
+      lift: () => touch("touchEnd"),
+    };
+  }
+
   return {
     frame,
+    putFinger,
     shows,
     /** Taps a place in the page. */
     tapAt: (x: number, y: number) => element.tap({ position: { x, y } }),

@@ -164,13 +164,30 @@ journey("indicators, colours and drawings are the same after a reload", async (p
   const hasBlueCandles = () => chart.frame.locator('body[style*="--positive: #1633e6"]').waitFor();
   await hasBlueCandles();
 
+  const tool = chart.frame.getByLabel("Horizontal line");
+  const longPress = await chart.putFinger(100, 110);
+  await tool.waitFor();
+  await longPress.slideTo(160, 110);
+  await tool.waitFor({ state: "hidden" });
+  await longPress.lift();
+
+  const savedPrice = async () => {
+    const reply = await page.waitForResponse(
+      (each) => !!each.request().postData()?.includes("horizontalLine"),
+    );
+    return Number(JSON.parse(reply.request().postDataJSON().value)[0].points[0].value);
+  };
   await chart.frame.getByLabel("Draw").tap();
-  await chart.frame.getByLabel("Horizontal line").tap();
-  const saved = page.waitForResponse(
-    (reply) => !!reply.request().postData()?.includes("horizontalLine"),
-  );
-  await chart.tapAt(150, 90);
-  await saved;
+  await tool.tap();
+  const [drawnAt] = await Promise.all([savedPrice(), chart.tapAt(150, 90)]);
+  // A finger lands beside the line, and the library takes a quick second tap for a double one.
+  const bin = chart.frame.getByLabel("Delete", { exact: true });
+  await until(async () => (await bin.isVisible()) || chart.tapAt(60, 98).then(() => false));
+  const moved = savedPrice();
+  const drag = await chart.putFinger(200, 98);
+  await drag.slideTo(200, 60);
+  await drag.lift();
+  assert.ok((await moved) > drawnAt);
 
   await page.reload();
   await open(phone, "EURUSD");

@@ -1,7 +1,8 @@
 import type { Overlay, OverlayCreate } from "klinecharts";
 import { tellApp } from "./app.ts";
 import { append, appendButton, showAt } from "./dom.ts";
-import { CANDLE_PANE, library } from "./library.ts";
+import "./drawingShapes.ts";
+import { CANDLE_PANE } from "./library.ts";
 import type { PriceChart } from "./PriceChart.ts";
 import { StoredDrawings } from "./StoredDrawings.ts";
 import type { Drawing } from "./StoredDrawings.ts";
@@ -38,35 +39,6 @@ const LONG_PRESS_MS = 500;
 /** Pixels that a resting finger may drift. */
 const DRIFT = 8;
 
-library.registerOverlay({
-  name: "crossLine",
-  totalStep: 2,
-  needDefaultPointFigure: true,
-  needDefaultXAxisFigure: true,
-  needDefaultYAxisFigure: true,
-  createPointFigures: ({ coordinates, bounding: { width, height } }) =>
-    coordinates.flatMap(({ x, y }) => [
-      {
-        type: "line",
-        attrs: {
-          coordinates: [
-            { x: 0, y },
-            { x: width, y },
-          ],
-        },
-      },
-      {
-        type: "line",
-        attrs: {
-          coordinates: [
-            { x, y: 0 },
-            { x, y: height },
-          ],
-        },
-      },
-    ]),
-});
-
 /** The trader's own lines: the menu of tools, drawing, moving and deleting. */
 export class Drawings {
   stored = new StoredDrawings("", () => {});
@@ -87,6 +59,11 @@ export class Drawings {
       appendButton(this.menu, tool.label, tool.icon, () => this.begin(tool));
     appendButton(this.menu, "Delete all", BIN, () => this.delete(this.stored.list));
     this.watchPresses(prices.element);
+    // Menu and bin stand where they were opened, which may lie outside the page now.
+    addEventListener("resize", () => {
+      this.menu.hidden = true;
+      this.draw();
+    });
     addEventListener("pagehide", () => this.stored.saveAtOnce());
   }
 
@@ -98,9 +75,12 @@ export class Drawings {
 
   private watchPresses(element: HTMLElement) {
     let press: { x: number; y: number; timer: ReturnType<typeof setTimeout> } | undefined;
-    const release = () => clearTimeout(press?.timer);
+    const release = () => {
+      clearTimeout(press?.timer);
+      press = undefined;
+    };
     const openMenu = (x: number, y: number) => {
-      release();
+      clearTimeout(press?.timer);
       // Android follows a long press with a right click of its own.
       if (!this.menu.hidden || this.begun) return;
       showAt(this.menu, x - 20, y - 60);
@@ -112,9 +92,12 @@ export class Drawings {
       if (isPrimary) press = { x, y, timer: setTimeout(() => openMenu(x, y), LONG_PRESS_MS) };
     });
     element.addEventListener("pointermove", ({ x, y }) => {
-      if (press && Math.hypot(x - press.x, y - press.y) > DRIFT) release();
+      if (!press || Math.hypot(x - press.x, y - press.y) <= DRIFT) return;
+      // After a long press too: the finger moves the crosshair, or a drawing.
+      release();
+      this.menu.hidden = true;
     });
-    element.addEventListener("pointerup", release);
+    addEventListener("pointerup", release);
     element.addEventListener("pointercancel", release);
     element.addEventListener("contextmenu", (event) => {
       event.preventDefault();
@@ -168,12 +151,16 @@ export class Drawings {
         });
       },
       onPressedMoveEnd: ({ overlay }) => keep(overlay),
-      onSelected: ({ x = 0, y = 0 }) => {
+      onSelected: ({ overlay, x = 0, y = 0 }) => {
         if (id === this.begun) return;
+        overlay.lock = false;
         this.selected = id;
         showAt(this.bin, x + 16, y - 56);
       },
-      onDeselected: () => void (this.bin.hidden = true),
+      onDeselected: ({ overlay }) => {
+        overlay.lock = true;
+        this.bin.hidden = true;
+      },
       // The library would delete it without a word.
       onRightClick: (event) => event.preventDefault?.(),
     };
@@ -199,8 +186,14 @@ export class Drawings {
     for (const drawing of this.stored.list) {
       const tool = TOOLS.find((each) => each.tool === drawing.tool);
       const points = drawing.points.map(({ time, value }) => ({ timestamp: time * 1000, value }));
-      if (tool)
-        chart.createOverlay({ ...this.overlayOf(drawing.id, tool), groupId: GROUP, points });
+      if (!tool) continue;
+      // Locked until it's selected, or scrolling across a line would move it.
+      chart.createOverlay({
+        ...this.overlayOf(drawing.id, tool),
+        groupId: GROUP,
+        points,
+        lock: true,
+      });
     }
   }
 }

@@ -138,7 +138,17 @@ export function stylesOf(colors: Colors, series: EChartSeries): DeepPartial<Styl
     indicator: { tooltip, bars: [moves] },
     overlay: {
       line: { color: primary, size: 1.5 },
-      point: { color: primary, activeColor: primary, radius: 6, activeRadius: 7 },
+      // The clear border takes a finger that lands beside the point.
+      point: {
+        color: primary,
+        activeColor: primary,
+        radius: 6,
+        activeRadius: 7,
+        borderColor: CLEAR,
+        activeBorderColor: CLEAR,
+        borderSize: 14,
+        activeBorderSize: 14,
+      },
       text: { ...FONT, backgroundColor: primary, borderColor: primary },
     },
   };
