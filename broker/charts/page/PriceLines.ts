@@ -16,6 +16,7 @@ interface PriceLine {
 const DASHED = [5, 3];
 const DOTTED = [2, 2];
 const NAME = "markedPrice";
+const TAG_HEIGHT = FONT.size + TAG_PADDING.paddingTop + TAG_PADDING.paddingBottom;
 
 const tag = (text: string, x: number, y: number, color: string): OverlayFigure => ({
   type: "text",
@@ -37,9 +38,15 @@ library.registerOverlay<PriceLine>({
     };
     return label ? [line, tag(label, 36, y, color)] : line;
   },
-  createYAxisFigures({ chart, overlay, coordinates: [{ y } = { y: 0 }] }) {
+  createYAxisFigures({ chart, overlay, yAxis, coordinates: [{ y } = { y: 0 }] }) {
     const { price, decimals, color } = overlay.extendData;
-    return tag(chart.getThousandsSeparator().format(price.toFixed(decimals)), 0, y, color);
+    const text = chart.getThousandsSeparator().format(price.toFixed(decimals));
+    // The ask is nearly always close enough to the bid to cover it.
+    const bid = chart.getDataList().at(-1)?.close ?? 0;
+    const yOfBid = yAxis?.convertToPixel(bid) ?? y;
+    const besideBid =
+      price >= bid ? Math.min(y, yOfBid - TAG_HEIGHT) : Math.max(y, yOfBid + TAG_HEIGHT);
+    return tag(text, 0, besideBid, color);
   },
 });
 
