@@ -119,6 +119,15 @@ describe("the bridge", () => {
     expect(signal.dataOf("SET_SYMBOL")).toEqual([{ symbol: "XAUUSD" }]);
   });
 
+  test("bars that waited for a page which was left don't flash up under the next symbol", async () => {
+    attachPage();
+    await chartService.onSelectSymbol("XAUUSD", 2);
+    chartService.reset("SIGNAL");
+    const next = await showChart("EURUSD");
+    expect(next.dataOf("SET_SYMBOL")).toEqual([{ symbol: "EURUSD" }]);
+    expect(next.dataOf("SYMBOL_CHART_DATA")).toMatchObject([{ decimals: 5 }]);
+  });
+
   test("choosing the selected provider again doesn't freeze the chart", async () => {
     const page = await showChart();
     chartService.setProvider("ORIGINAL");
@@ -138,6 +147,19 @@ describe("bars", () => {
     await answer.release();
     await loading;
     page.getReady();
+    expect(page.bars.at(-1)?.close).toBe(1.5);
+  });
+
+  test("the bar follows a symbol whose low and high of the day are still 0", async () => {
+    const page = await showChart();
+    priceChanged.announce({
+      symbol: "EURUSD",
+      bid: 1.5,
+      ask: 1.6,
+      low: 0,
+      high: 0,
+      time: Date.now(),
+    });
     expect(page.bars.at(-1)?.close).toBe(1.5);
   });
 

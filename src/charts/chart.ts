@@ -77,9 +77,10 @@ class ChartService extends Service<ChartContext> {
       if (getCurrentRoute() === EMobileMainRoutes.SIGNAL) return;
       void this.select({ symbol, decimal, description, screen: "TRADE" });
     });
-    priceChanged.subscribe(({ symbol, ask, bid, low = bid, high = bid, time }) => {
-      if (symbol !== this.selection?.symbol || !bid || !low || !high) return;
-      this.bars.massageBarData({ open: bid, close: bid, low, high, time: time / 1000, ask });
+    priceChanged.subscribe(({ symbol, ask, bid, low, high, time }) => {
+      if (symbol !== this.selection?.symbol || !bid) return;
+      const day = { low: low ?? bid, high: high ?? bid };
+      this.bars.massageBarData({ open: bid, close: bid, ...day, time: time / 1000, ask });
     });
     drawingsRead.subscribe(({ symbol, drawings }) => {
       if (symbol !== this.selection?.symbol) return;
@@ -208,6 +209,9 @@ class ChartService extends Service<ChartContext> {
     const { symbol, decimal, description, screen } = selection;
     if (this.selection && this.selection.screen !== screen) this.reset(this.selection.screen);
     this.selection = selection;
+    // What still waits of an earlier selection would be drawn first, under this one's name.
+    this.isPeriodUntold ||= this.bridge.holds("PERIOD");
+    this.bridge.discard(["SET_SYMBOL", "SYMBOL_CHART_DATA", "PERIOD", "OPEN_DRAWING"]);
     if (this.isTradingView) {
       const { selectedPeriod: period, selectedSeries: series } = this.context;
       const metadata = { description, decimal };
