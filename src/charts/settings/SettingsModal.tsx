@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import type { ComponentProps, ReactElement, ReactNode } from "react";
 import { ScrollView, View } from "react-native";
 
@@ -19,15 +19,21 @@ import { textStyles } from "../../ui/text/textStyles";
 
 /** It shares its place with the alerts: each replaces the other. */
 export const openSettingsModal = (modal: ReactElement) => teleportToGate(PORTAL_GATE_ALERT, modal);
-export const closeSettingsModal = () => removeGate(PORTAL_GATE_ALERT);
+const closeSettingsModal = () => removeGate(PORTAL_GATE_ALERT);
 
 /** A failure replaces the modal by its alert. A second press while a save runs does nothing. */
 export function useSave<Settings>(save: (settings: Settings) => Promise<Result | undefined>) {
   const [saving] = useState(() => new SingleFlight<void>());
+  // After the modal, its place may hold another dialog: the result of an order, say.
+  const isShown = useRef(true);
+  useEffect(() => {
+    isShown.current = true;
+    return () => void (isShown.current = false);
+  }, []);
   return (settings: Settings, then: "stay" | "close") =>
     saving.run(async () => {
       const result = await save(settings);
-      if (result?.success && then === "close") closeSettingsModal();
+      if (result?.success && then === "close" && isShown.current) closeSettingsModal();
       if (result?.success === false && result.message) {
         AlertManager().alert({ message: result.message, shouldDelay: true });
       }
