@@ -1,10 +1,11 @@
 import { useEffect, useState } from "react";
-import { View } from "react-native";
+import { StyleSheet, View } from "react-native";
 
 import { getLanguage } from "../../core/language/language";
 import { useTranslation } from "../../core/language/translation";
 import { WebView } from "../../platform/webView";
 import type { WebViewProps } from "../../platform/webView";
+import { Loader } from "../../ui/loading/Loader";
 import { createStyles } from "../../ui/styles";
 
 /** A web view is white until its page has painted. */
@@ -24,16 +25,23 @@ export function ChartWebView({ style, cookies, onLoadEnd, ...props }: WebViewPro
   }, [hasLoaded]);
 
   return (
-    <View style={[styles.frame, !isShown && styles.hidden]}>
-      <WebView
-        {...props}
-        cookies={{ lang: getLanguage(), ...cookies }}
-        onLoadEnd={() => {
-          setHasLoaded(true);
-          onLoadEnd?.();
-        }}
-        style={[style, styles.page]}
-      />
+    <View style={styles.frame}>
+      {!isShown && (
+        <View style={StyleSheet.absoluteFill}>
+          <Loader size={22} colorIndex={1} />
+        </View>
+      )}
+      <View style={[styles.frame, !isShown && styles.hidden]}>
+        <WebView
+          {...props}
+          cookies={{ lang: getLanguage(), ...cookies }}
+          onLoadEnd={() => {
+            setHasLoaded(true);
+            onLoadEnd?.();
+          }}
+          style={[style, styles.page]}
+        />
+      </View>
     </View>
   );
 }
