@@ -61,6 +61,7 @@ function Labelled({ label, children }: { label: string; children: ReactNode }) {
 const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   line: {
     flexDirection: "row",
+    flexWrap: "wrap",
     alignItems: "center",
     columnGap: convertSize(12),
     paddingStart: mobile.basePaddingStart,
