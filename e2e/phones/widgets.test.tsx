@@ -1,9 +1,16 @@
 import { act, render, screen } from "@testing-library/react-native";
+import { openBrowserAsync } from "expo-web-browser";
 import { Keyboard, Text } from "react-native";
 
+import { browser } from "../../src/platform/browser";
 import { DateWheel } from "../../src/platform/dateWheel";
 import { IosModal } from "../../src/platform/modal/IosModal";
 import { CustomTouchableOpacity } from "../../src/ui/buttons/CustomTouchableOpacity";
+
+jest.mock("expo-web-browser", () => ({
+  ...jest.requireActual("expo-web-browser"),
+  openBrowserAsync: jest.fn(async () => {}),
+}));
 
 const countOf = (type: string) => screen.container.queryAll((view) => view.type === type).length;
 const layers = () => ({ presented: countOf("Modal"), overlays: countOf("RNSFullWindowOverlay") });
@@ -33,6 +40,18 @@ test("a turning date wheel isn't moved under the finger", async () => {
 });
 
 if (process.env.EXPO_OS === "ios") {
+  test("a page that a dialog's button opens isn't dismissed together with the dialog", async () => {
+    jest.useFakeTimers();
+    await render(<IosModal />);
+    browser.openPage("https://example.com/verify");
+    await screen.unmount();
+    await jest.advanceTimersByTimeAsync(500);
+    expect(openBrowserAsync).not.toHaveBeenCalled();
+    await jest.advanceTimersByTimeAsync(500);
+    expect(openBrowserAsync).toHaveBeenCalledTimes(1);
+    jest.useRealTimers();
+  });
+
   test("iOS never has two view controllers to present or dismiss at once", async () => {
     jest.useFakeTimers();
     const onDismiss = jest.fn();

@@ -1,5 +1,6 @@
 import { WebBrowserPresentationStyle, openBrowserAsync } from "expo-web-browser";
 import { Linking } from "react-native";
+import { modalDismissed } from "../modal/IosModal";
 import type { Browser } from "./types";
 
 export type * from "./types";
@@ -8,7 +9,7 @@ const openElsewhere = (address: string) => {
   Linking.openURL(address).catch((error: unknown) => console.warn("Nothing opened:", error));
 };
 
-const openPage = (address: string) => {
+const presentPage = (address: string) =>
   openBrowserAsync(address, {
     toolbarColor: "#00000000",
     secondaryToolbarColor: "#FFFFFF",
@@ -20,7 +21,12 @@ const openPage = (address: string) => {
     dismissButtonStyle: "close",
     presentationStyle: WebBrowserPresentationStyle.PAGE_SHEET,
     readerMode: false,
-  }).catch(() => openElsewhere(address));
+  });
+
+const openPage = (address: string) => {
+  modalDismissed()
+    .then(() => presentPage(address))
+    .catch(() => openElsewhere(address));
 };
 
 export const browser: Browser = {

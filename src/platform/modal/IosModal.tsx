@@ -12,6 +12,18 @@ const PRESENTATION_MS = 100;
 let presentedAt = 0;
 /** Modals that are open, or that iOS may still be dismissing. */
 let modalsUp = 0;
+let dismissal: Promise<unknown> = Promise.resolve();
+
+const after = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/**
+ * For a view controller that is no modal of ours. Presented from a modal that is closing, it would be
+ * dismissed in that one's place.
+ */
+export async function modalDismissed() {
+  await after(0); // the tap that asks may also close the modal, with the next commit
+  await dismissal;
+}
 
 /**
  * iOS presents one view controller at a time: a second one beside it never shows, and of two stacked
@@ -34,7 +46,7 @@ export function IosModal({ visible = true, onDismiss, ...props }: ModalProps) {
     setIsOpen(true);
     return () => {
       setIsOpen(false);
-      if (isAlone) setTimeout(() => (modalsUp -= 1), DISMISSAL_MS);
+      if (isAlone) dismissal = after(DISMISSAL_MS).then(() => (modalsUp -= 1));
       else modalsUp -= 1;
     };
   }, [visible]);
