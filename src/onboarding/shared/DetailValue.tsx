@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 
 import { isRTL } from "../../core/language/language";
+import { toLineEnd } from "../../platform/textAlignment";
 import { AndroidText } from "../../ui/text/AndroidText";
 import type { AndroidTextProps } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
@@ -13,7 +14,7 @@ interface DetailValueProps extends AndroidTextProps {
 export function DetailValue({ style, children = "", ...text }: DetailValueProps) {
   return (
     <View style={styles.end}>
-      <AndroidText {...text} style={[styles.value, style]}>
+      <AndroidText {...text} style={[styles.value, toLineEnd(), style]}>
         {/* A right-to-left line would draw the sign at a password's end at its start. */}
         {isRTL() ? `\u2066${children}\u2069` : children}
       </AndroidText>

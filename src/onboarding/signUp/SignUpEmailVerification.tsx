@@ -1,5 +1,5 @@
 import { useController, useWatch } from "react-hook-form";
-import { StyleSheet, View } from "react-native";
+import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { isValidEmail } from "../../core/input/validators";
@@ -10,6 +10,7 @@ import { Button } from "../../ui/buttons/Button";
 import { TextInput } from "../../ui/fields/TextInput";
 import { ValidationError } from "../../ui/fields/ValidationError";
 import { DEFAULT_BORDERED_INPUT_STYLES } from "../../ui/sizes";
+import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
@@ -20,6 +21,7 @@ import type { SignUpFieldProps } from "./signUpSchema";
 /** The field for the code, beside the button that has one sent. */
 export function SignUpEmailVerification({ control, disabled }: SignUpFieldProps) {
   const { t } = useTranslation();
+  const styles = useStyles();
   const { field, fieldState } = useController({ control, name: "otp" });
   const email = useWatch({ control, name: "email" });
   const label = t("Email Verification Code");
@@ -56,12 +58,14 @@ function RequestOtpButton({
   isFormSubmitting: boolean;
 }) {
   const { t } = useTranslation();
+  const styles = useStyles();
   const whenShown = useWhenShown();
   const { requestOtpLoading } = useSignUp();
   const { buttonText, remainingTime, startTimer } = useRequestTimer({
     timerPrefixText: t("Time Remaining"),
     requestText: t("Request OTP"),
   });
+  const isCounting = remainingTime > 0;
 
   const requestCode = async () => {
     const { success, message } = await signUpService.requestOtp(email);
@@ -72,20 +76,21 @@ function RequestOtpButton({
   return (
     <Button
       stretch
-      // A disabled button's usual label is too faint for a countdown.
-      variant={remainingTime > 0 ? "light" : "default"}
+      variant={isCounting ? "light" : "default"}
       loading={requestOtpLoading}
-      disabled={isFormSubmitting || remainingTime > 0 || !isValidEmail(email)}
+      disabled={isFormSubmitting || isCounting || !isValidEmail(email)}
       testID={EDataTestId.SIGN_UP_OTP_BUTTON}
       onPress={() => void requestCode()}
     >
-      {buttonText}
+      {/* A disabled button's own label is too faint for a countdown. */}
+      {isCounting ? <AndroidText style={styles.countdown}>{buttonText}</AndroidText> : buttonText}
     </Button>
   );
 }
 
-const styles = StyleSheet.create({
+const useStyles = createStyles(({ colors }) => ({
   label: DEFAULT_BORDERED_INPUT_STYLES.label,
   row: { flexDirection: "row", columnGap: convertSize(8) },
   code: { flex: 2 },
-});
+  countdown: { ...textStyles.caption, textAlign: "center", color: colors.text[1] },
+}));
