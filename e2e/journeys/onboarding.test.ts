@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { DEMO_CODE, DEMO_PASSWORD } from "../../broker/seed.ts";
+import { recordAnalytics } from "../analytics.ts";
 import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 
 openBrowserForFile();
@@ -39,8 +40,9 @@ async function pageOpenedBy({ page }: Phone, step: () => Promise<void>) {
   return address;
 }
 
-/** Gives the check that a password is in no address, history entry, store or console line. */
-function watchForLeaks({ page }: Phone) {
+/** Gives the check that a password is in no address, history, store, console line or analytics event. */
+async function watchForLeaks({ page }: Phone) {
+  const analyticsCalls = await recordAnalytics(page);
   const traces: string[] = [];
   page.on("console", (message) => traces.push(message.text()));
   page.on("request", (request) => traces.push(request.url()));
@@ -48,7 +50,7 @@ function watchForLeaks({ page }: Phone) {
     const kept = await page.evaluate(() =>
       JSON.stringify([location.href, history.state, localStorage, sessionStorage, document.cookie]),
     );
-    const all = [...traces, kept].join("\n");
+    const all = [...traces, kept, JSON.stringify(await analyticsCalls())].join("\n");
     assert.ok(!all.includes(password) && !all.includes(encodeURIComponent(password)));
   };
 }
@@ -81,7 +83,7 @@ journey(
   "a visitor opens a demo account with the chosen deposit and never types its password",
   async (phone) => {
     const { broker, page, read, see, tap } = phone;
-    const assertKeptSecret = watchForLeaks(phone);
+    const assertKeptSecret = await watchForLeaks(phone);
     await broker.control("demo", { deposit: 0 });
     await page.goto("/");
     await read("Demo Account").tap();
@@ -130,6 +132,7 @@ journey(
     await tap("demo-completion-sign-in");
     await signInAsFilled(phone, login, "$25,000.00");
     await assertKeptSecret(password);
+    await assertKeptSecret(investorPassword);
     const { result: mails } = await broker.ask("GET", "/control/mail?to=noor@example.com");
     assert.equal(mails.length, 2);
   },
@@ -175,7 +178,7 @@ journey(
   "a new client signs up with a wrong code, then the right one, and signs in",
   async (phone) => {
     const { broker, page, read, see, tap } = phone;
-    const assertKeptSecret = watchForLeaks(phone);
+    const assertKeptSecret = await watchForLeaks(phone);
     const create = "sign-up-proceed-kyc-button";
     await page.goto("/");
     await read("Sign up").tap();
@@ -244,7 +247,7 @@ journey(
   "an expired experience demo finds its way back in",
   async (phone) => {
     const { broker, page, read, see, tap } = phone;
-    const assertKeptSecret = watchForLeaks(phone);
+    const assertKeptSecret = await watchForLeaks(phone);
     const email = page.getByPlaceholder("name@example.com");
     const submit = page.getByRole("button", { name: "SUBMIT" });
     const tick = () => page.getByRole("checkbox").tap({ position: { x: 8, y: 8 } });
@@ -264,6 +267,8 @@ journey(
     const letGo = await holdAnswer(page, "**/experience/v1/register");
     await read("Register a new demo account here").tap();
     await send("other@example.com");
+    // A refusal of this address must not come to stand under another.
+    await until(async () => !(await email.isEditable()));
     await tap("navigation-back-button");
     await see("login-submit").waitFor();
     await letGo();
@@ -301,7 +306,10 @@ journey(
     await send("expired@example.com");
     await read(/^We’ve reset your password/).waitFor();
     await read("LOGIN").tap();
+    await until(async () => (await see("login-user-id").inputValue()) === login);
+    const second = await see("login-password").inputValue();
     await signInAsFilled(phone, login, "$10,000.00");
+    await assertKeptSecret(second);
   },
   { screen },
 );

@@ -60,6 +60,7 @@ export function BaseRegisterAccountForm({ service, onSuccess }: BaseRegisterAcco
         placeholder="name@example.com"
         keyboardType="email-address"
         autoComplete="email"
+        readOnly={loading}
         validRegex={WITHOUT_WHITE_SPACE}
         onChangeText={() => void trigger("email")}
       />
