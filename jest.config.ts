@@ -65,7 +65,8 @@ const config: Config = {
       transformIgnorePatterns: [`/node_modules/(?!(${untranspiled}))`],
       restoreMocks: true,
     },
-    phone(android),
+    // What only iOS has, such as the question whether the app may track.
+    { ...phone(android), testPathIgnorePatterns: ["\\.ios\\.test\\.ts$"] },
     phone(ios),
   ],
 };

@@ -107,16 +107,22 @@ async function open() {
   await render(<App />);
 }
 
+/** From the login screen with a password, up to Home. */
+async function logIn(userId = "trader@example.com") {
+  await type("login-user-id", userId);
+  await type("login-password", DEMO_PASSWORD);
+  await tap("login-submit");
+  await see("side-bar-option-home");
+}
+
 const phone = {
   broker: outside.broker,
   open,
-  /** Opens the app and signs in with a password, up to Home. */
-  async signIn(userId = "trader@example.com") {
+  logIn,
+  /** Opens the app and logs in. */
+  async signIn(userId?: string) {
     await open();
-    await type("login-user-id", userId);
-    await type("login-password", DEMO_PASSWORD);
-    await tap("login-submit");
-    await see("side-bar-option-home");
+    await logIn(userId);
   },
   /** Waits until the target is on the screen that the trader sees. */
   see,

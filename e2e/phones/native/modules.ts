@@ -42,7 +42,11 @@ const pickPhoto = async () => ({
   ],
 });
 
+/** The addresses that the in-app browser has shown. */
+export const openedPages: string[] = [];
+
 Object.assign(expo.modules, {
+  ExpoWebBrowser: { openBrowserAsync: async (address: string) => void openedPages.push(address) },
   MarketloomCookies: { set() {} },
   ExpoNotificationChannelManager: {},
   ExpoNotificationChannelGroupManager: {},

@@ -1,24 +1,10 @@
-import { DEMO_CODE } from "../../../broker/seed.ts";
+import { signUp } from "../signUp";
 import { story } from "../story";
 
 story("a visitor signs up, and gets into a demo account and an experience demo", async (phone) => {
-  const { broker, gone, read, see, tap, type } = phone;
+  const { broker, read, see, tap, type } = phone;
   await phone.open();
-  await tap("Sign up");
-  await tap("sign-up-account-type");
-  await tap("Corporate");
-  await tap("sign-up-country-selector");
-  await tap("Australia");
-  await type("sign-up-email-input", "lee@example.com");
-  await tap("sign-up-otp-button");
-  await see(/^Time Remaining/);
-  await type("sign-up-otp", DEMO_CODE);
-  await type("sign-up-password-input", "Kiwi-2027");
-  await tap("sign-up-acknowledge-unchecked");
-  await tap("sign-up-proceed-kyc-button");
-  await see(/^You have successfully registered/);
-  await tap("OK");
-  await gone("sign-up-otp");
+  await signUp(phone);
 
   await tap("Demo Account");
   await tap("Open a Demo Account");

@@ -1,0 +1,67 @@
+import Constants from "expo-constants";
+import { NativeModules } from "react-native";
+
+import { until } from "./story";
+
+/** All calls that have reached the SDKs' native sides, each as "Module.method" and its arguments. */
+export const calls: [string, ...unknown[]][] = [];
+
+export const callsOf = (method: string) =>
+  calls.filter(([name]) => name === method).map(([, ...values]) => values);
+
+const nativeSide = (module: string, own: object = {}) =>
+  new Proxy(own, {
+    get: (known, method) =>
+      method in known || typeof method === "symbol"
+        ? Reflect.get(known, method)
+        : async (...values: unknown[]) => void calls.push([`${module}.${method}`, ...values]),
+  });
+
+/** Before the app starts: makes it the build of a broker with every SDK. Their JavaScript is real. */
+export function installSdks(consent: "granted" | "denied") {
+  const modules = {
+    mixpanel: ["MixpanelReactNative"],
+    datadog: ["DdSdk", "DdRum", "DdLogs", "DdTrace"],
+    appsflyer: ["RNAppsFlyer", "PCAppsFlyer"],
+    adjust: ["Adjust", "AdjustEventEmitter"],
+    facebook: ["FBSettings", "FBAccessToken"],
+  };
+  for (const module of Object.values(modules).flat()) NativeModules[module] = nativeSide(module);
+  NativeModules["FBAppEventsLogger"] = nativeSide("FBAppEventsLogger", {
+    getConstants: () => ({
+      AppEvents: { CompletedRegistration: "registration" },
+      AppEventParams: { RegistrationMethod: "method", ContentID: "id" },
+    }),
+  });
+  expo.modules["ExpoTrackingTransparency"] = {
+    getPermissionsAsync: async () => ({ status: "undetermined" }),
+    async requestPermissionsAsync() {
+      calls.push(["Tracking.ask"]);
+      return { status: consent };
+    },
+  };
+
+  // React Native has it, and its preset for Jest doesn't. Datadog starts from it.
+  Object.assign(globalThis, { requestIdleCallback: (run: () => void) => setTimeout(run) });
+
+  const extra = Constants.expoConfig?.extra ?? {};
+  extra["kits"] = [...Object.keys(modules), "trackingConsent"];
+  Object.assign(extra["settings"], {
+    ENVIRONMENT: "prod",
+    MIXPANEL_TOKEN: "mixpanel",
+    DATADOG_CLIENT_TOKEN: "datadog",
+    DATADOG_APPLICATION_ID: "application",
+    APPSFLYER_KEY: "appsflyer",
+    APPSFLYER_APP_ID: "1",
+    ADJUST_APP_TOKEN_ANDROID: "adjust",
+    ADJUST_APP_TOKEN_IOS: "adjust",
+    ADJUST_REGISTRATION_TOKEN_ANDROID: "signed",
+    ADJUST_REGISTRATION_TOKEN_IOS: "signed",
+    TENANT_FB_APP_ID: "facebook",
+  });
+}
+
+export const reached = (method: string, ...values: unknown[]) =>
+  until(() =>
+    expect(callsOf(method).map((given) => given.slice(0, values.length))).toContainEqual(values),
+  );

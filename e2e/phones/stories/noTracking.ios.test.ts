@@ -1,0 +1,15 @@
+import { calls, installSdks, reached } from "../sdks";
+import { NEW_CLIENT, signUp } from "../signUp";
+import { story } from "../story";
+
+installSdks("denied");
+
+story("no advertiser hears of a new client who has refused to be tracked", async (phone) => {
+  await phone.broker.control("company", { tenantId: "dovarin" });
+  await phone.open();
+  await reached("Tracking.ask");
+  await signUp(phone);
+
+  expect(calls.filter(([name]) => /AppsFlyer|^Adjust|^FB/.test(name))).toEqual([]);
+  expect(JSON.stringify(calls)).not.toContain(NEW_CLIENT.email);
+});
