@@ -270,3 +270,37 @@ journey("typed nonsense never becomes an order that wasn't shown", async (phone)
   );
   await read(/Positions \(0\)/).waitFor();
 });
+
+journey(
+  "the second half of a double tap orders nothing on what the first has brought up",
+  async (phone) => {
+    const { page, see, tap } = phone;
+    const expectDeafAtFirst = async (testId: string, bringUp: () => Promise<void>) => {
+      const watch = await page.evaluateHandle((id) => {
+        const takesTaps = new Promise<boolean>((resolve) => {
+          const look = () => {
+            const button = document.querySelector(`[data-testid="${id}"]`);
+            if (button) resolve(getComputedStyle(button).pointerEvents !== "none");
+          };
+          new MutationObserver(look).observe(document.body, { subtree: true, childList: true });
+        });
+        return { takesTaps };
+      }, testId);
+      await bringUp();
+      assert.equal(await watch.evaluate(({ takesTaps }) => takesTaps), false, testId);
+    };
+    await start(phone);
+    await tap("trade-button-order-buy");
+    await see("trade-input-volume").fill("0.01");
+    await expectDeafAtFirst("trade-confirmation-button-confirm", () => tap("trade-button-order"));
+    await tap("trade-confirmation-button-close");
+
+    await tap("toggle-oct");
+    await tap("oct-modal-button-confirm");
+    await tap("trade-button-pre-trade-details");
+    // SELL comes to stand where PLACE BUY ORDER was.
+    await expectDeafAtFirst("trade-button-oct-order-sell", () => tap("trade-button-order"));
+    await tap("trade-button-oct-order-sell");
+    await count(phone, "asset-open-list-item", 2);
+  },
+);

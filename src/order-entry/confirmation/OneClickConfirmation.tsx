@@ -6,6 +6,7 @@ import { useCompanyIntegration, useCompanyIntegrationType } from "../../core/com
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { Button } from "../../ui/buttons/Button";
+import { StrayTapGuard } from "../../ui/buttons/StrayTapGuard";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
@@ -52,26 +53,28 @@ export function OneClickConfirmation() {
       <NavigationHeader bordered isBackButtonEnabled={false} title={<Title order={shown} />} />
       <OrderSummary order={shown} />
       <MarginRow margin={shown.marginRequirement} currency={shown.account.baseCurrency} />
-      <ButtonBar>
-        <Button
-          stretch
-          variant="border"
-          disabled={disabled}
-          testID={EDataTestId[`${prefix}_BUTTON_CLOSE`]}
-          onPress={cancel}
-        >
-          {t("CANCEL")}
-        </Button>
-        <Button
-          stretch
-          disabled={disabled}
-          loading={loading}
-          testID={EDataTestId[`${prefix}_BUTTON_CONFIRM`]}
-          onPress={() => void confirmationService.confirm()}
-        >
-          {t("CONFIRM")}
-        </Button>
-      </ButtonBar>
+      <StrayTapGuard>
+        <ButtonBar>
+          <Button
+            stretch
+            variant="border"
+            disabled={disabled}
+            testID={EDataTestId[`${prefix}_BUTTON_CLOSE`]}
+            onPress={cancel}
+          >
+            {t("CANCEL")}
+          </Button>
+          <Button
+            stretch
+            disabled={disabled}
+            loading={loading}
+            testID={EDataTestId[`${prefix}_BUTTON_CONFIRM`]}
+            onPress={() => void confirmationService.confirm()}
+          >
+            {t("CONFIRM")}
+          </Button>
+        </ButtonBar>
+      </StrayTapGuard>
     </View>
   );
 }

@@ -7,6 +7,7 @@ import { useTranslation } from "../../core/language/translation";
 import { userPreferenceService } from "../../core/preferences";
 import { EBuySellType, EOrderTypeLabel } from "../../model/order";
 import type { SymbolDetails } from "../../model/symbol";
+import { StrayTapGuard } from "../../ui/buttons/StrayTapGuard";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { useHasReversedSides } from "../fields/choiceFields";
@@ -40,9 +41,9 @@ export function OneClickTradeForm({ symbolDetails }: { symbolDetails: SymbolDeta
       </View>
       <View style={styles.row}>
         <OneClickVolume />
-        <View style={styles.buttons}>
+        <StrayTapGuard style={styles.buttons}>
           <BuySellButtons isOneClick symbolDetails={symbolDetails} onPress={placeOrder} />
-        </View>
+        </StrayTapGuard>
       </View>
     </View>
   );
