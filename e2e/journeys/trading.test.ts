@@ -304,3 +304,28 @@ journey(
     await count(phone, "asset-open-list-item", 2);
   },
 );
+
+journey(
+  "a stop in points is measured from the shown price, also while no tick comes",
+  async (phone) => {
+    const { page, see, tap } = phone;
+    let isQuiet = false;
+    await page.routeWebSocket(/./, (socket) =>
+      socket.connectToServer().onMessage((message) => isQuiet || socket.send(message)),
+    );
+    await start(phone);
+    await movePrice(phone, 0.75);
+    await see("trade-live-sell-price").filter({ hasText: /^0\.7/ }).waitFor();
+    isQuiet = true;
+
+    // The sheet comes back with details from before the move.
+    await page.getByRole("button", { name: "Full screen" }).tap();
+    await tap("chart-toggle-fullscreen");
+    await see("trade-bottom-sheet").waitFor({ state: "detached" });
+    await tap("navigation-back-button");
+    await tap("trade-button-order-buy");
+    await see("trade-input-stoploss-points").fill("100");
+    await tap("trade-input-volume");
+    assert.match(await see("trade-input-stoploss-price").inputValue(), /^0\.7/);
+  },
+);

@@ -1,4 +1,3 @@
-import { useIsFocused } from "@react-navigation/native";
 import { useState } from "react";
 import { View } from "react-native";
 
@@ -11,7 +10,7 @@ import {
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { mapOrderFillPolicyToText } from "../../core/orderLabels";
-import { type GivenPrices, useSymbolTopic } from "../../market/prices/quotes";
+import type { GivenPrices } from "../../market/prices/quotes";
 import { ProfitLossText } from "../../market/tradeSymbol/ProfitLossText";
 import { useAuthWithKeys } from "../../session/auth";
 import { CustomTooltips } from "../../ui/modals/CustomTooltips";
@@ -19,11 +18,11 @@ import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { OrderInfoLayout } from "../confirmation/OrderInfoLayout";
 import { Expiration, TradeExpiry } from "../fields/expiryFields";
-import { LivePriceFeed } from "../fields/LivePriceFeed";
 import { MarginRow } from "../fields/MarginRow";
 import { OrderFormLayout } from "../fields/OrderFormLayout";
 import { PendingPrices } from "../fields/priceFields";
 import { OnePointEquals, StopFields } from "../fields/stopFields";
+import { useLivePriceFeed } from "../fields/useLivePriceFeed";
 import { OrderFormProvider, useOrderForm } from "../fields/useOrderForm";
 import { calculateMarginRequirement } from "../rules/estimates";
 import { sizeText } from "../rules/resultText";
@@ -63,12 +62,11 @@ function startingPrices({ currentPrice = 0 }: EditedOrder): GivenPrices {
 function EditOrderModalOverview({ order }: { order: EditedOrder }) {
   const styles = useStyles();
   const [given] = useState(() => startingPrices(order));
-  const { liveBuy, liveSell, isOutdated } = useSymbolTopic(order.symbol, given, useIsFocused());
+  const { liveBuy, liveSell, isOutdated } = useLivePriceFeed(order.symbol, given);
   const decimal = useOrderForm(({ symbolDetails }) => symbolDetails?.decimal ?? order.decimal);
   const isAsk = watchesAsk(order);
   return (
     <View style={styles.overview}>
-      <LivePriceFeed symbol={order.symbol} given={given} />
       <ProfitLossText
         liveSell={isAsk ? liveBuy : liveSell}
         decimals={decimal}

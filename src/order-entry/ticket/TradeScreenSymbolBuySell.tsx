@@ -13,7 +13,7 @@ import { KeyboardAvoidingView } from "../../ui/layout/keyboard";
 import { SnapSheet } from "../../ui/sheets/SnapSheet";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { LivePriceFeed } from "../fields/LivePriceFeed";
+import { useLivePriceFeed } from "../fields/useLivePriceFeed";
 import { newOrderService, useNewOrderWithKeys } from "../newOrder";
 import { OneClickTradeForm } from "../oneClick/OneClickTradeForm";
 import {
@@ -47,14 +47,6 @@ export function TradeScreenSymbolBuySell({ symbolDetails, hide }: TradeScreenSym
   const [room, setRoom] = useState(Infinity);
   const ticketHeight = Math.min(useTicketHeight(), room);
 
-  // The Trade tab and a signal's screen share the one ticket: it belongs to the one in front.
-  useFocusEffect(useCallback(() => newOrderService.init(symbolDetails), [symbolDetails]));
-  useFocusEffect(useCallback(() => () => newOrderService.closeTicket(), []));
-  const given = useMemo(
-    () => ({ buy: symbolDetails.ask, sell: symbolDetails.bid }),
-    [symbolDetails],
-  );
-
   const isOneClickBar = isUserOCTEnable && !showOrderFormSheet;
   return (
     // The bar rises above the keyboard; the ticket scrolls its fields there.
@@ -63,7 +55,7 @@ export function TradeScreenSymbolBuySell({ symbolDetails, hide }: TradeScreenSym
       style={styles.layer}
       onLayout={({ nativeEvent: { layout } }) => layout.height > 0 && setRoom(layout.height)}
     >
-      <LivePriceFeed symbol={symbolDetails.symbol} given={given} />
+      <TicketSymbol symbolDetails={symbolDetails} />
       <View style={styles.aboveKeyboard}>
         <SnapSheet
           snapPoints={[hide ? 0 : barHeight, ticketHeight]}
@@ -82,6 +74,20 @@ export function TradeScreenSymbolBuySell({ symbolDetails, hide }: TradeScreenSym
       </View>
     </KeyboardAvoidingView>
   );
+}
+
+/** Draws nothing: gives the ticket its symbol and that symbol's ticks, which so pass the sheet by. */
+function TicketSymbol({ symbolDetails }: { symbolDetails: SymbolDetails }) {
+  // The Trade tab and a signal's screen share the one ticket: it belongs to the one in front.
+  useFocusEffect(useCallback(() => newOrderService.init(symbolDetails), [symbolDetails]));
+  useFocusEffect(useCallback(() => () => newOrderService.closeTicket(), []));
+  const given = useMemo(
+    () => ({ buy: symbolDetails.ask, sell: symbolDetails.bid }),
+    [symbolDetails],
+  );
+  // After `init`, or the details' older prices would replace the live ones.
+  useLivePriceFeed(symbolDetails.symbol, given);
+  return null;
 }
 
 function Bar({ symbolDetails, isOneClick }: { symbolDetails: SymbolDetails; isOneClick: boolean }) {

@@ -4,15 +4,19 @@ import { useEffect } from "react";
 import { type GivenPrices, useSymbolTopic } from "../../market/prices/quotes";
 import { useOrderFormService } from "./useOrderForm";
 
-/** Draws nothing: hands the symbol's ticks to the form, whose margins and bounds follow them. */
-export function LivePriceFeed({ symbol, given }: { symbol: string; given: GivenPrices }) {
+/**
+ * Hands the symbol's ticks to the form, whose margins, bounds and stops in points follow them. Its
+ * caller renders at each tick.
+ */
+export function useLivePriceFeed(symbol: string, given: GivenPrices) {
   const service = useOrderFormService();
   const isFocused = useIsFocused();
-  const { liveBuy, liveSell } = useSymbolTopic(symbol, given, isFocused);
+  const quote = useSymbolTopic(symbol, given, isFocused);
+  const { liveBuy, liveSell } = quote;
   // Also when the form has been given the symbol's details anew.
   useEffect(
     () => service.setLiveBuySell(symbol, liveBuy, liveSell),
     [service, symbol, liveBuy, liveSell, given, isFocused],
   );
-  return null;
+  return quote;
 }
