@@ -233,6 +233,15 @@ describe("with one-click trading", () => {
     );
   });
 
+  test("a refused size stays as it was typed, so the next press can't send a larger one", async () => {
+    await showSymbol("EURUSD");
+    switchOneClick(true);
+    ticket.handleVolumeChange("1500", false);
+    await ticket.submitOneClick(EBuySellType.BUY);
+    await expectToast("Invalid order", expect.any(String));
+    expect(ticket.context.values).toMatchObject({ volume: "0.015", units: "1500" });
+  });
+
   test("the bar sends nothing once the mode is off", async () => {
     await showSymbol("EURUSD");
     ticket.handleVolumeChange("0.01");

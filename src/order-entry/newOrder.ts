@@ -216,19 +216,16 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
 
   /**
    * The one-click bar's buttons. Each press is an order of its own, for the size as it stands in the
-   * field: correcting it now would send a size that nobody has seen.
+   * field: correcting it, before the order or after, would send a size that nobody has seen.
    */
   async submitOneClick(side: EBuySellType) {
     if (!userPreferenceService.context.isUserOCTEnable || this.context.showOrderFormSheet) return;
     this.context.orderType = orderTypeOf(side, MARKET);
     if (!this.takesOrders()) return;
-    const shown = this.context.values;
-    const { volume, units } = shown;
+    const { volume, units } = this.context.values;
     const fillPolicy = this.fillPolicies()[0];
     const order = this.takeSnapshot({ ...EMPTY_FORM_VALUES, volume, units, fillPolicy });
-    const sent = order && (await this.createTrade(order));
-    // Not under the fingers of a trader who has gone on to the next order.
-    if (sent && this.context.values === shown) this.resetFormData();
+    if (order) await this.createTrade(order);
   }
 
   private takesOrders() {
