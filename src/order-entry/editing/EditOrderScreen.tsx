@@ -24,8 +24,8 @@ import { EditOrderModalForm } from "./EditOrderModalForm";
 const CLOSE_DELAY_MS = 100;
 
 function findOrder(id?: OrderId): EditedOrder | undefined {
-  const { orders, pendingOrders, topListingOrders } = orderService.context;
-  return [...orders, ...pendingOrders, ...topListingOrders].find(({ orderId }) => orderId === id);
+  const { orders, pendingOrders } = orderService.context;
+  return [...orders, ...pendingOrders].find(({ orderId }) => orderId === id);
 }
 
 /** Changes the stops of a position, or the prices, stops and expiry of a pending order. */

@@ -61,13 +61,18 @@ test("a position keeps its size, however small, and the stop that wasn't touched
   await control("symbol", { symbol: "EURUSD", minContractLotSize: 0.01 });
 });
 
-test("after a lost reply the confirmation goes and the form stays", async () => {
+test("after a lost reply the confirmation goes and the form stays, and can undo the change", async () => {
   await openEdit("orders", "EURUSD");
+  const { stopLoss } = edit.context.values;
   typeStopLoss("1.01");
   await control("fail", { path: "/api/trade/v2/market", drop: true });
   await submitAndConfirm(edit);
   expect(confirmationService.context.order).toBeUndefined();
   expect(edit.context).toMatchObject({ loading: false, order: { symbol: "EURUSD" } });
+
+  typeStopLoss(stopLoss);
+  await submitAndConfirm(edit);
+  expect(await sent()).toHaveLength(2);
 });
 
 test("an order is never priced with the details of the one edited before", async () => {

@@ -8,6 +8,7 @@ import { symbolOrderDetails } from "../../market/marketAPI";
 import { EAssetsOrderTab, mapOrderTypeToOrderTypeLabel } from "../../model/order";
 import { livePriceOf } from "../../orders/livePrice";
 import { orderService } from "../../orders/orders";
+import { isOutcomeUnknown } from "../../orders/tradeResult";
 import { appNavigationService } from "../../session/appNavigation";
 import { EMPTY_FORM, OrderFormService } from "../orderForm";
 import { showOrderToast } from "../orderToast";
@@ -22,6 +23,8 @@ interface EditContext {
   /** The position or pending order. Once there is none, the edit screen closes. */
   order?: EditedOrder;
   loadingSymbolDetails: boolean;
+  /** A change got no answer, so `order` may no longer be what the broker holds. */
+  mayHaveChanged?: boolean;
 }
 
 /** The two screens have closed by then. */
@@ -72,10 +75,11 @@ class EditOrderFormService extends OrderFormService<EditContext> {
 
   /** The update button. Without a change it only closes. */
   submit() {
-    const { order, symbolDetails, loading } = this.context;
+    const { order, symbolDetails, loading, mayHaveChanged } = this.context;
     if (!order || !symbolDetails || loading) return;
     const values = this.submittedValues();
-    if (!hasChanges(values, formValuesOf(order, symbolDetails))) return this.close();
+    if (!mayHaveChanged && !hasChanges(values, formValuesOf(order, symbolDetails)))
+      return this.close();
     const snapshot = this.takeSnapshot(values, order.orderId);
     if (snapshot) this.confirmOrExecute(snapshot, (change) => this.updateOrder(change, order));
   }
@@ -96,6 +100,7 @@ class EditOrderFormService extends OrderFormService<EditContext> {
       entryPrice: isPosition(order) ? order.openPrice : undefined,
     });
     showOrderToast(result, { title, message }, TOAST_DELAY_MS);
+    if (isOutcomeUnknown(result) && isStillOwn) this.context.mayHaveChanged = true;
     if (result.success && isStillOwn) {
       const list = isPosition(order) ? "orders" : "pendingOrders";
       void orderService.refreshList(list, { withLoader: true });
