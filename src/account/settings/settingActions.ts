@@ -1,10 +1,8 @@
-import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { companyService } from "../../core/company/company";
 import { validateCompanyAccess } from "../../core/company/companyAccess";
 import { envConfig, isPROD, isUAT } from "../../core/environment";
 import { openInAppBrowser, openInAppBrowserWhenKnown } from "../../core/links";
 import { EMobileAccountRoutes, EMobileMainRoutes, navigate } from "../../core/navigation";
-import { EUserPreferenceType, userPreferenceService } from "../../core/preferences";
 import { ECrmChangePasswordType } from "../../model/company";
 import type { ECrmType } from "../../model/session";
 import { changePasswordService } from "../../session/password/changePassword";
@@ -30,21 +28,6 @@ export function openDemoCreation(accountName: string | undefined) {
   } else if (validateCompanyAccess(companyService.context.company).hasDemoAccountCreation) {
     navigate(EMobileMainRoutes.DEMO_CREATION, { publicAuth: false, accountName });
   }
-}
-
-/** Only agreeing to its terms turns one-click trading on. */
-export async function toggleOneClickTrading(turnOn: boolean) {
-  if (userPreferenceService.context.loadingUpdateUserPreferenceOCT) return;
-  mixpanelAnalysisService.order.OCTEnableDisableClick(turnOn);
-  if (turnOn) {
-    navigate(EMobileMainRoutes.ONE_CLICK_TRADING_TNC);
-    return;
-  }
-  const result = await userPreferenceService.updateUserPreference({
-    type: EUserPreferenceType.OCT_ENABLE,
-    value: "false",
-  });
-  if (!result.success) AlertManager().alert({ message: result.message });
 }
 
 /** Some brokers keep passwords in their customer system, which has a page for them. */

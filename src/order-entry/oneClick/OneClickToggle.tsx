@@ -9,6 +9,7 @@ import { SvgIcOctDisable } from "../../ui/illustrations/SvgIcOctDisable";
 import { LoadingSpinner } from "../../ui/loading/LoadingSpinner";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
+import { newOrderService } from "../newOrder";
 import { toggleOneClickTrading } from "./oneClickMode";
 import { SvgIcOctEnable } from "./SvgIcOctEnable";
 
@@ -37,7 +38,10 @@ export function OneClickToggle() {
       hitSlop={{ left: 8, right: 8 }}
       testID={isUserOCTEnable ? EDataTestId.TOGGLE_OCT_CHECKED : EDataTestId.TOGGLE_OCT}
       style={styles.control}
-      onPress={() => void toggleOneClickTrading()}
+      onPress={() => {
+        newOrderService.closeTicket();
+        void toggleOneClickTrading(!isUserOCTEnable);
+      }}
     >
       {isUserOCTEnable ? <SvgIcOctEnable /> : <SvgIcOctDisable width={24} height={24} />}
     </CustomTouchableOpacity>

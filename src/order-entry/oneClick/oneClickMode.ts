@@ -2,7 +2,6 @@ import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EMobileMainRoutes, getCurrentRoute, goBack, navigate } from "../../core/navigation";
 import { EUserPreferenceType, userPreferenceService } from "../../core/preferences";
 import { AlertManager } from "../../ui/alert";
-import { newOrderService } from "../newOrder";
 
 const TERMS = EMobileMainRoutes.ONE_CLICK_TRADING_TNC;
 
@@ -16,13 +15,11 @@ async function store(isOn: boolean) {
 }
 
 /** Off at once; on only by way of the terms. */
-export async function toggleOneClickTrading() {
+export async function toggleOneClickTrading(turnOn: boolean) {
   if (isChanging()) return;
-  newOrderService.closeTicket();
-  const isOn = userPreferenceService.context.isUserOCTEnable;
-  mixpanelAnalysisService.order.OCTEnableDisableClick(!isOn);
-  if (isOn) await store(false);
-  else navigate(TERMS);
+  mixpanelAnalysisService.order.OCTEnableDisableClick(turnOn);
+  if (turnOn) navigate(TERMS);
+  else await store(false);
 }
 
 /** The mode comes on when the preference is next read. */
