@@ -17,8 +17,8 @@ import {
 import type { SymbolDetails } from "../model/symbol";
 import { isMarketOrder } from "../model/trade";
 import { EMPTY_FORM, OrderFormService } from "./orderForm";
-import { showOrderToast } from "./orderToast";
-import { isOrderBlocked, offeredFillPolicies, orderTypeOf } from "./rules/choices";
+import { showNotification } from "./showNotification";
+import { isOrderBlocked, getFillPoliciesFromOrderTypeLabel, orderTypeOf } from "./rules/choices";
 import { marketOrderRequest, type OrderSnapshot, pendingOrderRequest } from "./rules/requests";
 import { generateOrderPlacedMessage } from "./rules/resultText";
 import { calculateCopyToOrder } from "./rules/stops";
@@ -144,7 +144,11 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
 
   private fillPolicies() {
     const integration = companyService.getIntegration();
-    return offeredFillPolicies(this.context.symbolDetails, this.orderTypeLabel, integration);
+    return getFillPoliciesFromOrderTypeLabel(
+      this.context.symbolDetails,
+      this.orderTypeLabel,
+      integration,
+    );
   }
 
   /** A policy that the selector doesn't list would be sent unseen. */
@@ -246,7 +250,7 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
     const orderTypeLabel = mapOrderTypeToOrderTypeLabel(orderType);
     const title = mapAlertMessageTitleNewOrder(orderTypeLabel);
     const message = generateOrderPlacedMessage(order, { isMT5: companyService.isMT5 });
-    showOrderToast(sent.result, { title, message }, TOAST_DELAY_MS);
+    showNotification(sent.result, { title, message }, TOAST_DELAY_MS);
     if (sent.result.success) {
       mixpanelAnalysisService.order.tradeOrderSubmit({
         values: { ...reportedValues(values), orderTypeLabel },

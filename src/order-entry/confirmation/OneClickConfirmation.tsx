@@ -100,7 +100,6 @@ function Title({ order: { orderId } }: { order: OrderSnapshot }) {
 }
 
 function OrderSummary({ order }: { order: OrderSnapshot }) {
-  useTranslation();
   const styles = useStyles();
   const prefix = tradeConfirmationDataTestIdPrefix(order.orderId !== undefined);
   return (
@@ -112,16 +111,22 @@ function OrderSummary({ order }: { order: OrderSnapshot }) {
         </AndroidText>
       </View>
       <AndroidText style={styles.caption}>{order.symbolDetails.description}</AndroidText>
-      {orderInfoOf(order, useCompanyIntegration()).map((group) => (
-        <OrderInfoLayout
-          key={group[0]?.title}
-          data={group}
-          titleTestId={EDataTestId[`${prefix}_LABEL`]}
-          valueTestId={EDataTestId[`${prefix}_VALUE`]}
-        />
-      ))}
+      <TradeConfirmationOrderInfo order={order} />
     </ScrollView>
   );
+}
+
+function TradeConfirmationOrderInfo({ order }: { order: OrderSnapshot }) {
+  useTranslation();
+  const prefix = tradeConfirmationDataTestIdPrefix(order.orderId !== undefined);
+  return orderInfoOf(order, useCompanyIntegration()).map((group) => (
+    <OrderInfoLayout
+      key={group[0]?.title}
+      data={group}
+      titleTestId={EDataTestId[`${prefix}_LABEL`]}
+      valueTestId={EDataTestId[`${prefix}_VALUE`]}
+    />
+  ));
 }
 
 const useStyles = createStyles(({ colors, sizes }) => ({

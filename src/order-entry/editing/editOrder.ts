@@ -11,7 +11,7 @@ import { orderService } from "../../orders/orders";
 import { isOutcomeUnknown } from "../../orders/tradeResult";
 import { appNavigationService } from "../../session/appNavigation";
 import { EMPTY_FORM, OrderFormService } from "../orderForm";
-import { showOrderToast } from "../orderToast";
+import { showNotification } from "../showNotification";
 import { marketOrderUpdateRequest, pendingOrderUpdateRequest } from "../rules/requests";
 import type { OrderSnapshot } from "../rules/requests";
 import { generateOrderPlacedMessage } from "../rules/resultText";
@@ -99,7 +99,7 @@ class EditOrderFormService extends OrderFormService<EditContext> {
       isMT5: companyService.isMT5,
       entryPrice: isPosition(order) ? order.openPrice : undefined,
     });
-    showOrderToast(result, { title, message }, TOAST_DELAY_MS);
+    showNotification(result, { title, message }, TOAST_DELAY_MS);
     if (isOutcomeUnknown(result) && isStillOwn) this.context.mayHaveChanged = true;
     if (result.success && isStillOwn) {
       const list = isPosition(order) ? "orders" : "pendingOrders";

@@ -77,7 +77,6 @@ export function useVolumeInput(lotsLabel: string) {
 }
 
 export function Volume({ disabled }: { disabled: boolean }) {
-  const styles = useStyles();
   const { isCentroid } = useCompanyIntegrationType();
   const lotsLabel = getTextByIntegration(ETextKey.SIZE, useCompanyIntegration());
   const { isLots, label, other, input } = useVolumeInput(lotsLabel);
@@ -91,16 +90,24 @@ export function Volume({ disabled }: { disabled: boolean }) {
         <OrderFormStepper {...input} name="volume" disabled={disabled} showTrailingZero={false} />
       </OrderFormFieldBase>
       {!isCentroid && (
-        <View style={styles.info}>
-          <AndroidText testID={EDataTestId.TRADE_VOLUME_INFO_LABEL} style={styles.infoText}>
-            {other.label}
-          </AndroidText>
-          <AndroidText testID={EDataTestId.TRADE_VOLUME_INFO_VALUE} style={styles.infoText}>
-            {other.value || other.placeholder}
-          </AndroidText>
-        </View>
+        <VolumeUnitsInfo label={other.label} value={other.value || other.placeholder} />
       )}
     </>
+  );
+}
+
+/** The size in the measure that isn't being edited. */
+function VolumeUnitsInfo({ label, value }: { label: string; value: string }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.info}>
+      <AndroidText testID={EDataTestId.TRADE_VOLUME_INFO_LABEL} style={styles.infoText}>
+        {label}
+      </AndroidText>
+      <AndroidText testID={EDataTestId.TRADE_VOLUME_INFO_VALUE} style={styles.infoText}>
+        {value}
+      </AndroidText>
+    </View>
   );
 }
 

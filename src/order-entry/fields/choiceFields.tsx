@@ -13,7 +13,7 @@ import { newOrderService } from "../newOrder";
 import {
   hasFillPolicy,
   hasReversedSides,
-  offeredFillPolicies,
+  getFillPoliciesFromOrderTypeLabel,
   offeredOrderTypes,
 } from "../rules/choices";
 import { OrderFormFieldBase } from "./OrderFormFieldBase";
@@ -74,7 +74,7 @@ export function SymbolBuySellFormFillPolicyField({ disabled }: { disabled: boole
   const integration = useCompanyIntegration();
   const { value, offered } = useOrderForm(({ values, orderType, symbolDetails }) => ({
     value: values.fillPolicy,
-    offered: offeredFillPolicies(
+    offered: getFillPoliciesFromOrderTypeLabel(
       symbolDetails,
       mapOrderTypeToOrderTypeLabel(orderType),
       integration,

@@ -14,7 +14,7 @@ import { textStyles } from "../../ui/text/textStyles";
 import { EPricePointsType, shownStop } from "../rules/stops";
 import { figureOf } from "../rules/values";
 import { OrderFormFieldBase } from "./OrderFormFieldBase";
-import { editOrTradeDataTestIdPrefix, pricePointsDataTestId } from "./testIds";
+import { editOrTradeDataTestIdPrefix, pricePointsDataTestIdPrefix } from "./testIds";
 import { stepperHandlers, useOrderForm, useOrderFormService } from "./useOrderForm";
 
 export function OnePointEquals() {
@@ -106,7 +106,7 @@ function StopInput({
         active={isLeading}
         disableFocusBorder
         disabled={disabled}
-        testID={pricePointsDataTestId(type, input, service.isEdit)}
+        testID={EDataTestId[`${pricePointsDataTestIdPrefix(type, service.isEdit)}_${input}`]}
         onNumberChange={(typed) => service.handleStopChange(type, input, typed)}
         onBlur={() => service.handleStopBlur(type)}
       />

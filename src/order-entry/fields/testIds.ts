@@ -1,5 +1,5 @@
-import { type EOrderIndicate, ETradeFillPolicy } from "../../model/order";
-import { EDataTestId, EDataTestIdPrefix, EDataTestIdSuffix } from "../../ui/testIds";
+import { ETradeFillPolicy } from "../../model/order";
+import { EDataTestIdPrefix, EDataTestIdSuffix } from "../../ui/testIds";
 import { EPricePointsType } from "../rules/stops";
 
 /* The same controls serve the ticket and the edit screen, and UI automation must tell them apart. */
@@ -10,13 +10,9 @@ export const editOrTradeDataTestIdPrefix = (isEdit: boolean) =>
 export const tradeConfirmationDataTestIdPrefix = (isEdit: boolean) =>
   isEdit ? EDataTestIdPrefix.EDIT_CONFIRMATION : EDataTestIdPrefix.TRADE_CONFIRMATION;
 
-export function pricePointsDataTestId(
-  type: EPricePointsType,
-  input: EOrderIndicate,
-  isEdit: boolean,
-) {
+export function pricePointsDataTestIdPrefix(type: EPricePointsType, isEdit: boolean) {
   const stop = type === EPricePointsType.STOP_LOSS ? "STOPLOSS" : "TAKEPROFIT";
-  return EDataTestId[`${editOrTradeDataTestIdPrefix(isEdit)}_INPUT_${stop}_${input}`];
+  return `${editOrTradeDataTestIdPrefix(isEdit)}_INPUT_${stop}` as const;
 }
 
 const FILL_POLICY_SUFFIXES = {

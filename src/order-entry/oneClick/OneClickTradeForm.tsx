@@ -9,14 +9,13 @@ import { EBuySellType, EOrderTypeLabel } from "../../model/order";
 import type { SymbolDetails } from "../../model/symbol";
 import { StrayTapGuard } from "../../ui/buttons/StrayTapGuard";
 import { createStyles } from "../../ui/styles";
-import { EDataTestId } from "../../ui/testIds";
 import { useHasReversedSides } from "../fields/choiceFields";
 import { OrderFormStepper } from "../fields/OrderFormFieldBase";
-import { TextButton } from "../fields/TextButton";
 import { useVolumeInput } from "../fields/Volume";
 import { newOrderService } from "../newOrder";
 import { offeredSides } from "../rules/choices";
 import { BuySellButtons, reportSideClick } from "../ticket/BuySellButtons";
+import { TradeTextButton } from "./TradeTextButton";
 
 function placeOrder(side: EBuySellType) {
   void newOrderService.submitOneClick(side);
@@ -25,17 +24,15 @@ function placeOrder(side: EBuySellType) {
 
 /** A size and two buttons that send a market order at once. "Trade" opens the whole ticket. */
 export function OneClickTradeForm({ symbolDetails }: { symbolDetails: SymbolDetails }) {
-  const { t } = useTranslation();
   const styles = useStyles();
   const [firstSide = EBuySellType.BUY] = offeredSides(symbolDetails, useHasReversedSides());
   useEffect(() => void userPreferenceService.getSwapUnitUserPreference(), []);
   return (
     <View style={styles.bar}>
       <View style={styles.row}>
-        <TextButton
-          text={t("Trade")}
+        <TradeTextButton
           isExpanded={false}
-          testID={EDataTestId.TRADE_BUTTON_PRE_TRADE_DETAILS}
+
           onPress={() => newOrderService.openTicket(firstSide, EOrderTypeLabel.MARKET)}
         />
       </View>

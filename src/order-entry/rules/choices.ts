@@ -47,7 +47,7 @@ export const hasFillPolicy = (integration?: EMainProductCodeType) =>
   integration === METATRADER5 || integration === CENTROID;
 
 /** The first is preselected. MetaTrader 4 refuses an order that names one, whatever the symbol lists. */
-export const offeredFillPolicies = (
+export const getFillPoliciesFromOrderTypeLabel = (
   symbol: Partial<SymbolDetails> | undefined,
   label: EOrderTypeLabel | undefined,
   integration: EMainProductCodeType | undefined,

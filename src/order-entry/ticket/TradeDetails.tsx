@@ -16,6 +16,7 @@ import { textStyles } from "../../ui/text/textStyles";
 import { TextButton } from "../fields/TextButton";
 import { useOrderForm } from "../fields/useOrderForm";
 import { newOrderService } from "../newOrder";
+import { TradeTextButton } from "../oneClick/TradeTextButton";
 import type { OrderFormContext } from "../orderForm";
 import {
   calculateAmountPerTick,
@@ -38,10 +39,9 @@ export function TradeDetails() {
       {isOpen && <TradeDetailsContent leverage={account?.leverage} />}
       <View style={styles.footer}>
         {isUserOCTEnable && (
-          <TextButton
-            text={t("Trade")}
+          <TradeTextButton
             isExpanded
-            testID={EDataTestId.TRADE_BUTTON_PRE_TRADE_DETAILS}
+
             onPress={() => newOrderService.closeTicket()}
           />
         )}

@@ -25,7 +25,7 @@ function announcementOf(result: Result<unknown>, success: Announcement): Announc
 }
 
 /** Tells how an order went, over whichever screen the trader is on by then. */
-export function showOrderToast(result: Result<unknown>, success: Announcement, delayMs: number) {
+export function showNotification(result: Result<unknown>, success: Announcement, delayMs: number) {
   // Centroid deals after it has answered, and its order message tells what came of it.
   if (result.success && companyService.isCentroid) return;
   const type = result.success ? "success" : "error";
