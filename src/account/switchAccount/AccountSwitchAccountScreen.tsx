@@ -8,7 +8,6 @@ import { useTranslation } from "../../core/language/translation";
 import type { TradingAccount } from "../../model/session";
 import { authService } from "../../session/auth";
 import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
-import { ListCell } from "../../ui/lists/ListCell";
 import { Button } from "../../ui/buttons/Button";
 import { leave } from "../leaving";
 import { useAccountMainProductCode } from "./mainProductCode";
@@ -28,7 +27,6 @@ export function AccountSwitchAccountScreen() {
   return (
     <AccountScreenBase title={t("Switch Account")} suffix={<DemoAccountButton />}>
       <FlashList
-        CellRendererComponent={ListCell}
         data={accounts}
         extraData={isCurrent}
         keyExtractor={accountKeyOf}

@@ -9,7 +9,6 @@ import { useTranslation } from "../../core/language/translation";
 import { getTimeFromNow } from "../../core/time/dates";
 import { WebView } from "../../platform/webView";
 import { createStyles } from "../../ui/styles";
-import { ListCell } from "../../ui/lists/ListCell";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 import { ArticleHeading, ArticleRow } from "../articles/ArticleRow";
@@ -43,12 +42,7 @@ export function InfoEducationScreen() {
 
   return (
     <>
-      <FlashList
-        CellRendererComponent={ListCell}
-        data={videos}
-        keyExtractor={keyOf}
-        renderItem={renderVideo}
-      />
+      <FlashList data={videos} keyExtractor={keyOf} renderItem={renderVideo} />
       <ArticleWindow
         title={t("Education")}
         visible={selectedVideo !== undefined}

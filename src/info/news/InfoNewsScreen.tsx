@@ -8,7 +8,6 @@ import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { getTimeFromNow } from "../../core/time/dates";
 import { HTMLRenderer } from "../../ui/html/HTMLRenderer";
-import { ListCell } from "../../ui/lists/ListCell";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
 import { LoadingSpinner } from "../../ui/loading/LoadingSpinner";
 import { ArticleHeading, ArticleRow } from "../articles/ArticleRow";
@@ -75,7 +74,6 @@ const NewsOptionsScreen = memo(function NewsOptionsScreen(props: {
   );
   return (
     <FlashList
-      CellRendererComponent={ListCell}
       data={news}
       keyExtractor={keyOf}
       renderItem={renderItem}

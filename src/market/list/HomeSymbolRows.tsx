@@ -1,5 +1,5 @@
 import { useIsFocused } from "@react-navigation/native";
-import { memo, useDeferredValue } from "react";
+import { memo, useDeferredValue, useEffect, useState } from "react";
 
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { Loader } from "../../ui/loading/Loader";
@@ -18,9 +18,21 @@ export function HomeSymbolRows({
   ...rest
 }: SymbolListProps & { loading: boolean }) {
   const focused = useDeferredValue(useIsFocused());
-  const isLoading = useDeferredValue(loading);
-  const rows = useDeferredValue(symbols);
+  const isLoading = useValueAfterPaint(loading);
+  const rows = useValueAfterPaint(symbols);
   if (isLoading) return <Loader size={26} colorIndex={2} />;
   if (rows.length === 0) return <EmptyDescription />;
   return <List {...rest} symbols={rows} focused={focused} />;
+}
+
+/**
+ * A deferred value, handed on in a render that can't be interrupted. FlashList changes its layouts
+ * while it renders new data: after a discarded render they no longer fit its rows, and it throws.
+ */
+function useValueAfterPaint<Value>(value: Value) {
+  const deferred = useDeferredValue(value);
+  const [shown, setShown] = useState(value);
+  // oxlint-disable-next-line react/set-state-in-effect -- the render of its own is the purpose
+  useEffect(() => setShown(deferred), [deferred]);
+  return shown;
 }

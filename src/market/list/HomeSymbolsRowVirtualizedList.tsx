@@ -5,7 +5,6 @@ import { companyService } from "../../core/company/company";
 import type { SymbolListItem } from "../../model/symbol";
 import { authService } from "../../session/auth";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
-import { ListCell } from "../../ui/lists/ListCell";
 import { SymbolsRowSwipeableSelector } from "../../ui/lists/SymbolsRowSwipeableSelector";
 import { marketSymbolsService } from "./marketSymbols";
 import { SYMBOL_SELECTOR_ROW_HEIGHT } from "./SymbolRow";
@@ -66,7 +65,6 @@ export function HomeSymbolsRowVirtualizedList({
 
   return (
     <FlashList
-      CellRendererComponent={ListCell}
       data={symbols}
       keyExtractor={keyOf}
       renderItem={renderItem}

@@ -7,7 +7,6 @@ import { companyService } from "../../core/company/company";
 import { convertSize } from "../../core/device";
 import type { OrderId } from "../../model/orderRecords";
 import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
-import { ListCell } from "../../ui/lists/ListCell";
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
 import { Loader } from "../../ui/loading/Loader";
@@ -90,7 +89,6 @@ export function OrderList<Order extends { orderId: OrderId; symbol: string }>({
       )}
       {!isLoading && shown.length > 0 && (
         <FlashList
-          CellRendererComponent={ListCell}
           data={shown}
           keyExtractor={keyOf}
           renderItem={renderItem}

@@ -5,7 +5,6 @@ import { View } from "react-native";
 import { convertSize } from "../../../core/device";
 import type { CalendarEvent } from "../../../model/calendar";
 import { EmptyDescription } from "../../../ui/lists/EmptyDescription";
-import { ListCell } from "../../../ui/lists/ListCell";
 import { usePullToRefresh } from "../../../ui/lists/PullToRefresh";
 import { calendarService } from "../calendar";
 import { InfoCalendarScreenEventSelector } from "./InfoCalendarScreenEventSelector";
@@ -22,7 +21,6 @@ export function CalendarEventsVirtualizedList({ events, offset }: ListProps) {
   const refreshControl = usePullToRefresh(() => calendarService.softRefresh());
   return (
     <FlashList
-      CellRendererComponent={ListCell}
       data={events}
       keyExtractor={({ id }) => String(id)}
       renderItem={({ item }) => (

@@ -6,7 +6,6 @@ import type { NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 import { SYMBOL_SELECTOR_ROW_HEIGHT } from "../../../market/list/SymbolRow";
 import type { Signal } from "../../../model/signal";
 import { EmptyDescription } from "../../../ui/lists/EmptyDescription";
-import { ListCell } from "../../../ui/lists/ListCell";
 import { usePullToRefresh } from "../../../ui/lists/PullToRefresh";
 import { SymbolsRowSwipeableSelector } from "../../../ui/lists/SymbolsRowSwipeableSelector";
 import { Loader } from "../../../ui/loading/Loader";
@@ -68,7 +67,6 @@ function SignalList({ rows, swipeable, invitesInterest }: SignalListProps) {
   return (
     <View style={styles.list}>
       <FlashList
-        CellRendererComponent={ListCell}
         data={rows}
         keyExtractor={keyOf}
         renderItem={swipeable ? renderFavourite : renderRow}

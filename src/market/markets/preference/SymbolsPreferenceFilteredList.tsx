@@ -3,7 +3,6 @@ import { FlashList } from "@shopify/flash-list";
 import { BASE_SIZES } from "../../../core/theme/theme";
 import type { SymbolListItem } from "../../../model/symbol";
 import { EmptyDescription } from "../../../ui/lists/EmptyDescription";
-import { ListCell } from "../../../ui/lists/ListCell";
 import { SymbolsPreferenceSymbolSelector } from "./SymbolsPreferenceSymbolSelector";
 
 interface FilteredListProps {
@@ -18,7 +17,6 @@ export function SymbolsPreferenceFilteredList({ symbols, checkedSymbols }: Filte
   const checked = new Set(checkedSymbols.map(({ symbol }) => symbol));
   return (
     <FlashList
-      CellRendererComponent={ListCell}
       data={symbols}
       extraData={checkedSymbols}
       numColumns={2}
