@@ -2,7 +2,7 @@ import { DeviceEventEmitter } from "react-native";
 
 import { calls, callsOf, installSdks, reached } from "../sdks";
 import { NEW_CLIENT, signUp } from "../signUp";
-import { story } from "../story";
+import { story, until } from "../story";
 
 installSdks("granted");
 
@@ -65,5 +65,11 @@ story(
       DeviceEventEmitter.emit("onDeepLinking", JSON.stringify(link));
     }
     expect(appsFlyerTracker.getStoredDeepLinkData()?.campaign).toBe("winter");
+
+    // A request that is reported after the story's end takes Jest down with it.
+    await phone.see("AUDUSD");
+    await until(() =>
+      expect(callsOf("DdRum.stopResource")).toHaveLength(callsOf("DdRum.startResource").length),
+    );
   },
 );
