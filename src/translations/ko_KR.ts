@@ -320,7 +320,7 @@ export default {
   "Field is invalid": "항목이 유효하지 않습니다.",
   "Field is required": "필수 항목입니다.",
   "Field value is invalid": "항목 값이 유효하지 않습니다.",
-  "Fill Policy": "정책 채우기",
+  "Fill Policy": "체결 정책",
   "Fill Volume": "체결 거래량",
   "Fill or Kill": "FOK",
   Filled: "체결됨",
