@@ -8,3 +8,6 @@ export const ordersForgotten = createEvent();
 
 /** The open positions or the pending orders have been fetched anew. */
 export const liveOrdersFetched = createEvent();
+
+/** The broker has carried out a request of the selected account. `sentAt` is by `performance.now()`. */
+export const tradeAccepted = createEvent<{ sentAt: number }>();

@@ -118,6 +118,29 @@ describe("the lists", () => {
     expect(orderService.context.orderHistories).toMatchObject([{ symbol: "NZDUSD" }]);
   });
 
+  test("a range that can't be read doesn't get the entries of the one before", async () => {
+    await orderService.softRefreshOrderHistory();
+    answerWith(HISTORY, { code: "500", message: "Busy" });
+    await orderService.setHistoryDateRange({ from: daysAgo(2), to: new Date() }, "orderHistories");
+    expect(orderService.context.orderHistories).toEqual([]);
+  });
+
+  test("a late list of the screen that was left doesn't pass for the next one's", async () => {
+    const late = holdAnswer(POSITIONS);
+    const fetching = orderService.softRefreshOrders();
+    await late.answered;
+    orderService.reset();
+    await Promise.all([late.release(), fetching]);
+    expect(symbols()).toEqual([]);
+  });
+
+  test("counts that couldn't be read come with the next list", async () => {
+    answerWith(COUNTS, { code: "500", message: "Busy" });
+    await orderService.getOrderCounts(false);
+    await orderService.softRefreshOrders();
+    await waitFor(() => expect(orderService.context.marketOrderCounts).toBe(2), PATIENCE);
+  });
+
   test('each account keeps its own "Show all symbols"', async () => {
     orderService.setShowAllSymbols(true, authService.context.selectedTradingAccount?.accountId);
     await switchTo(500102);

@@ -25,7 +25,7 @@ import { authService } from "../session/auth";
 import { accountLeft, accountSelected } from "../session/events";
 import { closableOrders } from "./bulk/rules";
 import { sendBulkClose, sendBulkDelete } from "./bulk/send";
-import { liveOrdersFetched, ordersForgotten, statisticsOutdated } from "./events";
+import { liveOrdersFetched, ordersForgotten, statisticsOutdated, tradeAccepted } from "./events";
 import { convertDateRangeWithUtcOffset, getDefaultHistoryDateRange } from "./history/dateRange";
 import type { HistoryDateRange } from "./history/dateRange";
 import { dealHistories, orderAPI, pendingOrderAPI } from "./orderAPI";
@@ -69,6 +69,8 @@ interface BulkScope {
 
 /** The back end's lists may lag behind its messages. */
 const REFRESH_DELAY_MS = 750;
+/** An accepted trade whose message takes longer won't get one: the connection is away. */
+const MESSAGE_LIMIT_MS = 1500;
 /** A trader who wants out doesn't wait long for fresher profits. */
 const BULK_FETCH_LIMIT_MS = 3000;
 
@@ -119,6 +121,8 @@ class OrderService extends Service<OrderContext> {
   private heldRefreshes: RefreshOptions[] = [];
   private readonly afterFetch = new Set<{ list: string; action: () => void }>();
   private accountsSelected = 0;
+  private lastMessageAt = -Infinity;
+  private haveCountsFailed = false;
 
   constructor() {
     super();
@@ -135,12 +139,21 @@ class OrderService extends Service<OrderContext> {
       this.context.accountKey ??= ++this.accountsSelected;
     });
     symbolLoaded.subscribe(({ details }) => this.setSymbolDetail(details));
-    orderChanged.subscribe(({ C: orderType, T: change }) =>
+    orderChanged.subscribe(({ C: orderType, T: change }) => {
+      this.lastMessageAt = performance.now();
       this.debouncedRefreshOrders({
         refreshOpenOrders: checkIsOpenPosition(orderType),
         refreshOrderHistory: change === EOrderWebsocketMessageType.CLOSE_ORDER,
+      });
+    });
+    tradeAccepted.subscribe(({ sentAt }) =>
+      this.refreshLater(MESSAGE_LIMIT_MS, () => {
+        if (this.lastMessageAt < sentAt) void this.refreshEverything();
       }),
     );
+    liveOrdersFetched.subscribe(() => {
+      if (this.haveCountsFailed) void this.getOrderCounts(this.context.isTradePage);
+    });
     connectionOpened.subscribe(({ isReconnect }) => {
       if (isReconnect) void this.refreshEverything();
     });
@@ -166,6 +179,9 @@ class OrderService extends Service<OrderContext> {
 
   /** For a screen that is left or opened. The counts and the top listing stay. */
   reset() {
+    // They may be of one symbol, and the next screen about all.
+    this.latest.orders.cancel();
+    this.latest.pendingOrders.cancel();
     this.context.orders = [];
     this.context.pendingOrders = [];
     this.context.orderHistories = [];
@@ -313,14 +329,19 @@ class OrderService extends Service<OrderContext> {
   // The histories' range
 
   setHistoryDateRange(range: HistoryDateRange, history: HistoryName) {
-    this.context.historyDateRange = range;
-    return this.refreshList(history, { withLoader: true });
+    this.changeHistoryDateRange(range);
+    return this.refreshList(history);
   }
 
   resetHistoryDateRange() {
-    // What was read for the chosen days mustn't stand under other dates.
-    if (this.context.historyDateRange) this.showLoaders(historiesOfBackEnd());
-    this.context.historyDateRange = undefined;
+    if (this.context.historyDateRange) this.changeHistoryDateRange(undefined);
+  }
+
+  /** What was read for some days mustn't stand under other dates, also if those can't be read. */
+  private changeHistoryDateRange(range: HistoryDateRange | undefined) {
+    this.context.historyDateRange = range;
+    for (const history of historiesOfBackEnd()) this.context[history] = [];
+    this.showLoaders(historiesOfBackEnd());
   }
 
   /** The next history that is opened starts from the default range. */
@@ -340,9 +361,11 @@ class OrderService extends Service<OrderContext> {
   async getOrderCounts(tradePage: boolean) {
     const scope = this.scope(tradePage);
     if (tradePage && !this.context.showAllSymbols && !scope.symbol) return;
-    const { reply } = await this.latest.counts.run((signal) =>
+    this.haveCountsFailed = false;
+    const { reply, error } = await this.latest.counts.run((signal) =>
       orderAPI.getOrderCounts(scope, { signal }),
     );
+    if (error) this.haveCountsFailed = true;
     if (!reply) return;
     this.context.marketOrderCounts = reply.result?.marketOrderCounts ?? 0;
     this.context.pendingOrderCounts = reply.result?.pendingOrderCounts ?? 0;
@@ -378,10 +401,14 @@ class OrderService extends Service<OrderContext> {
 
   /** Each call makes a refresh of its own, a little later. */
   debouncedRefreshOrders(options: RefreshOptions = {}) {
+    this.refreshLater(REFRESH_DELAY_MS, () => void this.webSocketOrBulkCloseRefreshOrders(options));
+  }
+
+  private refreshLater(delayMs: number, refresh: () => void) {
     const timer = setTimeout(() => {
       this.delayedRefreshes.delete(timer);
-      void this.webSocketOrBulkCloseRefreshOrders(options);
-    }, REFRESH_DELAY_MS);
+      refresh();
+    }, delayMs);
     this.delayedRefreshes.add(timer);
   }
 

@@ -93,6 +93,22 @@ test("after a lost reply the list shows what the broker has done, and nothing is
   expect(await sent()).toHaveLength(1);
 });
 
+test("a position that is closed while no message gets through leaves the list all the same", async () => {
+  await control("sockets", { drop: "CUT", accept: false });
+  expect((await close())?.success).toBe(true);
+  const listed = () => orderService.context.orders.map(({ orderId }) => orderId);
+  await waitFor(() => expect(listed()).not.toContain(position.orderId), { timeout: 10_000 });
+  await control("sockets", { accept: true });
+});
+
+test("a question that comes up before the list knows of a partial close offers only the rest", async () => {
+  await close("0.4");
+  closeOrderService.initOpenPosition(position);
+  await orderService.softRefreshOrders();
+  expect(closeOrderService.context).toMatchObject({ order: { lotSize: 0.6 }, lotSizeText: "0.6" });
+  expect((await closeOrderService.closeOrder())?.success).toBe(true);
+});
+
 test("the end of a close leaves the question about another position alone", async () => {
   const other = { ...position, orderId: 1 };
   const reply = holdAnswer(TRADE);

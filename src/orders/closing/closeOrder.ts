@@ -8,7 +8,7 @@ import { getUseServiceWithSubscriptionKeys, Service } from "../../core/state/ser
 import { BigNumber, numberOrDefault } from "../../model/number";
 import type { ETradeFillPolicy } from "../../model/order";
 import type { OpenOrder, OrderId, PendingOrder } from "../../model/orderRecords";
-import { ordersForgotten, statisticsOutdated } from "../events";
+import { liveOrdersFetched, ordersForgotten, statisticsOutdated } from "../events";
 import { closeTradeAPI } from "../orderAPI";
 import type { LiveListName } from "../orderLists";
 import { orderService } from "../orders";
@@ -30,6 +30,8 @@ interface CloseOrderServiceContext {
   /** The size as its field shows it: "1." and "" are on the way to a number. */
   lotSizeText: string;
   submitting: boolean;
+  /** Their rows take no press. */
+  busyOrderIds: readonly OrderId[];
 }
 
 /** The price on screen at the press, for analytics. */
@@ -39,6 +41,7 @@ const initialContext: CloseOrderServiceContext = {
   values: { lotSize: 0 },
   lotSizeText: "0",
   submitting: false,
+  busyOrderIds: [],
 };
 
 /**
@@ -56,11 +59,21 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
       this.busy = new Map();
       this.reset();
     });
+    liveOrdersFetched.subscribe(() => this.followPosition());
   }
 
   /** Lets go of the order in hand. What is under way goes on. */
   reset() {
-    this.resetContext({ ...initialContext, submitting: this.isSending() });
+    this.resetContext({ ...initialContext, ...this.progress() });
+  }
+
+  /** A part of the position in hand may have been closed since its row was drawn, here or elsewhere. */
+  private followPosition() {
+    const { order } = this.context;
+    const listed = orderService.context.orders.find(({ orderId }) => orderId === order?.orderId);
+    if (!listed || listed.lotSize === order?.lotSize) return;
+    this.context.order = listed;
+    if (this.context.values.lotSize > sizeBoundsOf(listed).max) this.onMaxLotSizeClick();
   }
 
   isBusy(orderId: OrderId) {
@@ -154,26 +167,36 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
     const { busy } = this;
     if (busy.has(orderId)) return undefined;
     busy.set(orderId, "SENDING");
-    this.context.submitting = true;
+    this.showProgress();
     const result = await request();
     if (busy !== this.busy) return result; // another account's by now
 
     const isUnknown = isOutcomeUnknown(result);
     if (isUnknown || (result.success && leavesList)) {
       busy.set(orderId, "STILL_LISTED");
-      orderService.afterNextFetch(list, () => busy.delete(orderId));
+      orderService.afterNextFetch(list, () => {
+        busy.delete(orderId);
+        this.showProgress();
+      });
     } else busy.delete(orderId);
     if (isUnknown) void orderService.refreshEverything();
 
     // The user may have cancelled meanwhile, and be asked about another order.
     const inHand = this.context.order ?? this.context.pendingOrder;
     if (inHand?.orderId === orderId) this.reset();
-    this.context.submitting = this.isSending();
+    this.showProgress();
     return result;
   }
 
-  private isSending() {
-    return Array.from(this.busy.values()).includes("SENDING");
+  private progress() {
+    return {
+      submitting: Array.from(this.busy.values()).includes("SENDING"),
+      busyOrderIds: Array.from(this.busy.keys()),
+    };
+  }
+
+  private showProgress() {
+    Object.assign(this.context, this.progress());
   }
 }
 

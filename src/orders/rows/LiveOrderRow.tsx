@@ -2,9 +2,11 @@ import type { ReactNode } from "react";
 
 import { useCompanyIntegrationType } from "../../core/company/integration";
 import { t } from "../../core/language/translation";
+import { useService } from "../../core/state/service";
 import { LiveSymbolPrice } from "../../market/prices/LiveSymbolPrice";
 import { checkIsOpenPosition } from "../../model/order";
 import { EDataTestId } from "../../ui/testIds";
+import { closeOrderService } from "../closing/closeOrder";
 import { editOrder, usePermissions, useShownPrice } from "./liveRow";
 import type { LiveOrder } from "./liveRow";
 import { MiniButton } from "./MiniButton";
@@ -25,6 +27,9 @@ export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<O
   const { order } = props;
   const { isCentroid } = useCompanyIntegrationType();
   const { canClose, canEdit } = usePermissions(order);
+  const isBusy = useService(closeOrderService, ({ busyOrderIds }) =>
+    busyOrderIds.includes(order.orderId),
+  );
   const { onPriceChange, asShown } = useShownPrice(order);
   const isPosition = checkIsOpenPosition(order.orderType);
   const kind = isPosition ? "ASSET_OPEN" : "ASSET_PENDING";
@@ -43,7 +48,7 @@ export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<O
           {!isCentroid && <TrackButton order={order} />}
           <MiniButton
             testID={EDataTestId[`${kind}_BUTTON_CLOSE`]}
-            disable={!canClose}
+            disable={!canClose || isBusy}
             onPress={() => props.onCloseOrder(asShown())}
           >
             {props.closeText}
@@ -51,7 +56,7 @@ export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<O
           {(!isCentroid || isPosition) && (
             <MiniButton
               testID={EDataTestId[`${kind}_BUTTON_EDIT`]}
-              disable={!canEdit}
+              disable={!canEdit || isBusy}
               onPress={() => editOrder(order)}
             >
               {t("EDIT")}
