@@ -51,6 +51,12 @@ export function TradeScreenSymbolHistoryOptions({
 }: OrderTabProps & { showSummary?: boolean }) {
   const { isMT5, isCentroid } = useCompanyIntegrationType();
   const history = useHistory("orderHistories");
+  const { historyOrdersInitialCall, fetchErrors } = useOrderWithKeys([
+    "historyOrdersInitialCall",
+    "fetchErrors",
+  ]);
+  // Totals of 0.00 would be untrue of days that couldn't be read.
+  const isUnread = history.orders.length === 0 && fetchErrors.orderHistories !== undefined;
   const emptyTextOf = isMT5 || isCentroid ? noPositionsHistoryText : noOrderHistoryText;
   return (
     <OrderList
@@ -59,7 +65,7 @@ export function TradeScreenSymbolHistoryOptions({
       header={
         <>
           {history.header}
-          {showSummary && <Summary />}
+          {showSummary && !historyOrdersInitialCall && !isUnread && <Summary />}
         </>
       }
       Row={SymbolOrdersHistoryOptionItem}

@@ -17,25 +17,22 @@ import type { OrderTabProps } from "../rows/OrderList";
  * when either kind of order changes in number, as one may have become the other.
  */
 function useLiveOrders(list: LiveListName) {
-  const lists = useOrderWithKeys(["orders", "pendingOrders", "fetchErrors"]);
-  const sizes = `${lists.orders.length} ${lists.pendingOrders.length}`;
-  const fetchedAt = useRef<string>(undefined);
+  const lists = useOrderWithKeys(["orders", "pendingOrders"]);
+  const hasFetched = useRef(false);
   useEffect(() => {
     const isEmpty = orderService.context[list].length === 0;
-    if (isEmpty || fetchedAt.current === undefined) {
+    if (isEmpty || !hasFetched.current) {
       void orderService.refreshList(list, { withLoader: isEmpty });
     }
-    fetchedAt.current = sizes;
-  }, [list, sizes]);
+    hasFetched.current = true;
+  }, [list, lists.orders.length, lists.pendingOrders.length]);
   useAppStateHandler({ callBack: () => void orderService.refreshList(list, { withLoader: true }) });
   return lists;
 }
 
-// After a failed fetch, "no positions" could be untrue: the failure stands in its place.
-
 export function OpenPositionsPanel(tab: OrderTabProps) {
   const { symbol } = tab;
-  const { orders, fetchErrors } = useLiveOrders("orders");
+  const { orders } = useLiveOrders("orders");
   const none = symbol
     ? t("No open positions for {{symbol}}", { symbol })
     : t("No open positions available");
@@ -47,14 +44,14 @@ export function OpenPositionsPanel(tab: OrderTabProps) {
       Row={SymbolOrdersOpenOptionItem}
       Details={OrderOpenOrderItemDetailed}
       sheetTestID={EDataTestId.ASSET_OPEN}
-      emptyText={fetchErrors.orders ?? none}
+      emptyText={none}
     />
   );
 }
 
 export function PendingOrdersPanel(tab: OrderTabProps) {
   const { symbol } = tab;
-  const { pendingOrders, fetchErrors } = useLiveOrders("pendingOrders");
+  const { pendingOrders } = useLiveOrders("pendingOrders");
   const none = symbol
     ? t("No pending orders for {{symbol}}", { symbol })
     : t("No pending orders available");
@@ -66,7 +63,7 @@ export function PendingOrdersPanel(tab: OrderTabProps) {
       Row={SymbolOrdersPendingOptionItem}
       Details={OrderPendingOrderItemDetailed}
       sheetTestID={EDataTestId.ASSET_PENDING}
-      emptyText={fetchErrors.pendingOrders ?? none}
+      emptyText={none}
     />
   );
 }

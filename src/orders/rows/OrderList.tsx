@@ -31,8 +31,8 @@ interface OrderListProps<Order> extends OrderTabProps {
   /** What the sheet of a tapped row shows. */
   Details: ComponentType<{ order: Order }>;
   sheetTestID: string;
+  /** After a failed fetch it could be untrue: the failure stands in its place. */
   emptyText: string;
-  /** Above the rows, unless they are loading. */
   header?: ReactNode;
 }
 
@@ -53,7 +53,7 @@ export function OrderList<Order extends { orderId: OrderId; symbol: string }>({
   header,
 }: OrderListProps<Order>) {
   const flag = LOADER_FLAGS[list];
-  const isLoading = useOrderWithKeys([flag])[flag];
+  const { [flag]: isLoading, fetchErrors } = useOrderWithKeys([flag, "fetchErrors"]);
   // A pull raises no loader: the list would jump away under the finger.
   const pull = usePullToRefresh(async () => {
     await companyService.init();
@@ -81,23 +81,31 @@ export function OrderList<Order extends { orderId: OrderId; symbol: string }>({
 
   return (
     <View style={styles.fill}>
-      {isLoading ? <OrderListLoader /> : header}
-      {!isLoading && shown.length === 0 && (
-        <StretchedScrollView style={styles.fill} refreshControl={pull}>
-          <EmptyDescription text={emptyText} />
-        </StretchedScrollView>
-      )}
-      {!isLoading && shown.length > 0 && (
-        <FlashList
-          data={shown}
-          keyExtractor={keyOf}
-          renderItem={renderItem}
-          refreshControl={pull}
-          maintainVisibleContentPosition={STAY_AT_OFFSET}
-          decelerationRate={0.2}
-          overScrollMode="never"
-          showsVerticalScrollIndicator={false}
-        />
+      {/* The rows wait under the loader: after each order message they are where they were scrolled to. */}
+      <View aria-hidden={isLoading} style={[styles.fill, isLoading && styles.hidden]}>
+        {header}
+        {!isLoading && shown.length === 0 && (
+          <StretchedScrollView style={styles.fill} refreshControl={pull}>
+            <EmptyDescription text={fetchErrors[list] ?? emptyText} />
+          </StretchedScrollView>
+        )}
+        {shown.length > 0 && (
+          <FlashList
+            data={shown}
+            keyExtractor={keyOf}
+            renderItem={renderItem}
+            refreshControl={pull}
+            maintainVisibleContentPosition={STAY_AT_OFFSET}
+            decelerationRate={0.2}
+            overScrollMode="never"
+            showsVerticalScrollIndicator={false}
+          />
+        )}
+      </View>
+      {isLoading && (
+        <View style={StyleSheet.absoluteFill}>
+          <OrderListLoader />
+        </View>
       )}
       <ModalBottomSheet
         testID={sheetTestID}
@@ -120,5 +128,6 @@ export function OrderListLoader() {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  hidden: { opacity: 0, pointerEvents: "none" },
   placeholder: { height: convertSize(150), flexShrink: 1 },
 });

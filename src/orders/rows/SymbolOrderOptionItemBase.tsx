@@ -87,7 +87,7 @@ export function SymbolOrderOptionItemBase(props: FrameProps) {
         <View style={styles.suffix}>{suffix}</View>
       </View>
       <View style={[styles.line, styles.untouchable]}>
-        <MarketTimeText timestamp={openTime} />
+        <MarketTimeText timestamp={openTime} colorIndex={1} />
         {number !== undefined && (
           <AndroidText testID={props.numberTestID} style={[textStyles.footnote, styles.secondary]}>
             {number}
