@@ -1,12 +1,24 @@
 import assert from "node:assert/strict";
 import { describe } from "node:test";
-import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+import {
+  holdAnswer,
+  journey,
+  openBrowserForFile,
+  type Phone,
+  recordTexts,
+  until,
+} from "../phone.ts";
+import { sendPush, tapPush } from "../push.ts";
 
 openBrowserForFile();
 
 const ACCOUNT = 500101;
 const GOLD_POSITION = 71000257;
 const BACK_ENDS = ["METATRADER5", "METATRADER4", "CENTROID"] as const;
+type BackEnd = (typeof BACK_ENDS)[number];
+
+const historyTabOf = (backend: BackEnd) =>
+  `tab-asset-order-type-history${backend === "METATRADER4" ? "" : "-positions-history"}`;
 
 const cents = (text: string) => Math.round(Number(text.replaceAll(",", "")) * 100);
 
@@ -33,7 +45,7 @@ async function openTransactions(phone: Phone) {
   await phone.tap("asset-header-view-all");
 }
 
-async function closePartOfPosition(phone: Phone, backend: (typeof BACK_ENDS)[number]) {
+async function closePartOfPosition(phone: Phone, backend: BackEnd) {
   const { broker, page, read, see, tap } = phone;
   const client = await broker.signIn("trader@example.com");
   const ask = async (path: string) => (await client.ask("GET", path)).result;
@@ -91,7 +103,7 @@ async function closePartOfPosition(phone: Phone, backend: (typeof BACK_ENDS)[num
   const [closed] = await ask(`/api/order/v3/histories?from=0&to=${Date.now() * 2}&type=${type}`);
   const booked = closed.profit + closed.swap + closed.commission;
   assert.equal(cents(String((await balance()) - before)), cents(String(booked)));
-  await tap(`tab-asset-order-type-history${type === "ORDER" ? "" : "-positions-history"}`);
+  await tap(historyTabOf(backend));
   await read(`+${closed.profit.toFixed(2)}`).tap();
   assert.equal(
     await see("asset-history-column-profit-value").textContent(),
@@ -115,7 +127,7 @@ async function comeBackAfterOutage(phone: Phone) {
   assert.equal(await positionOf(phone, "EURUSD").count(), 0);
 }
 
-async function deleteAndCloseInBulk(phone: Phone, backend: (typeof BACK_ENDS)[number]) {
+async function deleteAndCloseInBulk(phone: Phone, backend: BackEnd) {
   const { broker, read, see, tap } = phone;
   const client = await broker.signIn("trader@example.com");
   for (const price of [0.51, 0.52, 0.53]) {
@@ -155,6 +167,15 @@ async function deleteAndCloseInBulk(phone: Phone, backend: (typeof BACK_ENDS)[nu
   await read("OK").tap();
   await read("Open Positions (1)").waitFor();
   assert.equal((await tradesOf(phone)).length, sentBefore + 1);
+
+  await broker.control("fail", { path: "/api/trade/v1/bulk", drop: true });
+  await tap("bulk-close");
+  await read("All Positions").tap();
+  await tap("bulk-close-modal-button-submit-all");
+  await read("System General Error").waitFor();
+  await read("OK").tap();
+  await read("No open positions available").waitFor();
+  assert.equal((await tradesOf(phone)).length, sentBefore + 2);
 }
 
 void describe(
@@ -172,8 +193,8 @@ void describe(
   },
 );
 
-journey("one click closes once, and a lost reply is told as such", async (phone) => {
-  const { broker, read, see, tap } = phone;
+async function closeWithOneClick(phone: Phone, backend: BackEnd) {
+  const { broker, page, read, see, tap } = phone;
   const oneClick = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE", value: "true" };
   await broker.control("preference", { login: "trader@example.com", ...oneClick });
   await broker.control("position", {
@@ -185,22 +206,113 @@ journey("one click closes once, and a lost reply is told as such", async (phone)
   await phone.signIn();
 
   // A list that can't be read doesn't pass for an empty one.
-  await broker.control("fail", { path: "/api/order/v2", status: 500, code: "X", message: "Busy" });
+  const busy = { status: 500, code: "X", message: "Busy" };
+  await broker.control("fail", { path: "/api/order/v2", ...busy });
   await read("EURUSD").tap();
   await read("Busy").waitFor();
   await tap("tab-asset-order-type-pending-orders");
   await read("No pending orders for EURUSD").waitFor();
+  await broker.control("fail", { path: "/api/order/v3/histories", ...busy });
+  await tap(historyTabOf(backend));
+  await read("Busy").waitFor();
   await read("Open Positions (2)").tap();
 
   await see("trade-button-oct-order-buy").waitFor();
+  const letGo = await holdAnswer(page, "**/api/trade/v2");
+  await broker.control("sockets", { drop: "CUT", accept: false }); // no message will tell of it
   await tapTwice(see("asset-open-button-close"));
-  await read("EURUSD - Sell order closed successfully.").waitFor();
+  await until(() => see("asset-open-button-close").isDisabled());
+  await letGo();
+  if (backend !== "CENTROID") await read("EURUSD - Sell order closed successfully.").waitFor();
   await until(async () => (await positionOf(phone, "EURUSD").count()) === 1);
+
   await broker.control("fail", { path: "/api/trade/v2", drop: true });
   await tap("asset-open-button-close");
   await read("System General Error").waitFor();
+  await tap("notification-box-close");
   await read("No open positions for EURUSD").waitFor();
   assert.equal((await tradesOf(phone)).length, 2);
+  await broker.control("sockets", { accept: true });
+}
+
+async function getStoppedOutWhileAway(phone: Phone, backend: BackEnd) {
+  const { broker, read, tap } = phone;
+  const position = { symbol: "EURUSD", orderType: 0, lotSize: 5 };
+  await broker.control("position", { accountNumber: ACCOUNT, ...position });
+  await positionOf(phone, "EURUSD").waitFor();
+  await broker.control("sockets", { drop: "CUT", accept: false });
+  await broker.control("price", { symbol: "EURUSD", bid: 1.069, ask: 1.0691 });
+  await broker.control("sockets", { accept: true });
+  await read("No open positions for EURUSD").waitFor();
+  await read("Open Positions (0)").waitFor();
+  await tap(historyTabOf(backend));
+  await read("5").tap();
+  await read("Stop out").waitFor();
+  await tap("action-sheet-cancel-button");
+}
+
+/** A push switches the account under the open list. */
+async function switchAccountBeforeTheListComes(phone: Phone) {
+  const { broker, page, read } = phone;
+  const position = { symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
+  await broker.control("ledger", { accountNumber: ACCOUNT, type: "DEPOSIT", amount: 10_000 });
+  await broker.control("position", { accountNumber: ACCOUNT, ...position });
+  await openTransactions(phone);
+  await positionOf(phone, "AUDUSD").waitFor();
+  const letGo = await holdAnswer(page, "**/api/order/v2");
+  const asked = page.waitForRequest("**/api/order/v2");
+  await broker.control("position", { accountNumber: ACCOUNT, ...position });
+  await asked;
+
+  const marginCall = { settingType: "NT_FCM_MARGIN_CALL", serverId: "1", metatraderId: "500102" };
+  await tapPush(phone, await sendPush(phone, marginCall));
+  await read("Account switched").waitFor();
+  const listed = await recordTexts(page, "asset-open-list-item");
+  await read("OK").tap();
+  await read("No open positions available").waitFor();
+  await letGo();
+  await broker.control("position", { accountNumber: 500102, ...position, symbol: "GBPUSD" });
+  await positionOf(phone, "GBPUSD").waitFor();
+  await read("Open Positions (1)").waitFor();
+  assert.deepEqual(
+    (await listed()).filter((row) => !row.includes("GBPUSD")),
+    [],
+  );
+}
+
+void describe(
+  "a trader closes with one click, is stopped out unseen, and switches account",
+  { concurrency: 3 },
+  () => {
+    for (const backend of BACK_ENDS) {
+      const story = async (phone: Phone) => {
+        await closeWithOneClick(phone, backend);
+        await getStoppedOutWhileAway(phone, backend);
+        await switchAccountBeforeTheListComes(phone);
+      };
+      journey(`one click on ${backend}`, story, { broker: { backend } });
+    }
+  },
+);
+
+journey("a long list stays where it was scrolled to when an order changes", async (phone) => {
+  const { broker, page, read, see } = phone;
+  const position = { accountNumber: ACCOUNT, symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
+  await broker.control("position", { ...position, count: 20 });
+  await phone.signIn();
+  await openTransactions(phone);
+  await see("asset-open-list-item-expand").hover();
+  await until(async () => {
+    await page.mouse.wheel(0, 1000);
+    return (await positionOf(phone, "EURUSD").count()) > 0;
+  });
+  const letGo = await holdAnswer(page, "**/api/order/v2");
+  await broker.control("position", position);
+  await see("asset-open-list-item").waitFor({ state: "hidden" });
+  await letGo();
+  await read("Open Positions (23)").waitFor();
+  await see("asset-open-list-item").waitFor();
+  assert.equal(await positionOf(phone, "XAUUSD").count(), 1);
 });
 
 journey(
