@@ -3,7 +3,8 @@ import { Text } from "react-native";
 
 import { useTheme } from "../../core/theme/theme";
 import { kSeparator } from "../../model/number";
-import { EOrderType } from "../../model/order";
+import { SELL_ORDER_TYPES } from "../../model/order";
+import type { EOrderType } from "../../model/order";
 import { useSymbolTopic } from "./quotes";
 
 interface LiveSymbolPriceProps {
@@ -16,13 +17,6 @@ interface LiveSymbolPriceProps {
   isPendingOrder?: boolean;
   onPriceChange?: (price: number) => void;
 }
-
-const SELL_TYPES: readonly EOrderType[] = [
-  EOrderType.SELL,
-  EOrderType.SELL_LIMIT,
-  EOrderType.SELL_STOP,
-  EOrderType.SELL_STOP_LIMIT,
-];
 
 /**
  * The price at which a position would be closed, or that would trigger a pending order. It's a text
@@ -42,7 +36,7 @@ export function LiveSymbolPrice({
     sell: currentPrice,
   });
   // A position is closed by the opposite side, a pending order filled by its own.
-  const isAsk = SELL_TYPES.includes(orderType) !== isPendingOrder;
+  const isAsk = SELL_ORDER_TYPES.includes(orderType) !== isPendingOrder;
   const price = isAsk ? liveBuy : liveSell;
 
   useEffect(() => {
