@@ -5,6 +5,7 @@ import { control, watchRequests } from "../../../scripts/jest/broker";
 import { chartService } from "../../charts/chart";
 import { trackOrderParamsOf } from "../../charts/trackers/trackedOrders";
 import type { OpenOrder } from "../../model/orderRecords";
+import { orderChanged } from "../../realtime/events";
 import { endSession, startSession } from "../../session/testSession";
 import { orderService } from "../orders";
 import { closeOrderService } from "./closeOrder";
@@ -69,6 +70,21 @@ test("the row of a closed position sends nothing until a newer list has come", a
   expect(await close()).toBeUndefined();
   await orderService.softRefreshOrders();
   expect(closeOrderService.isBusy(position.orderId)).toBe(false);
+});
+
+test("what a close has left can be closed, also if its list came before the reply", async () => {
+  const reply = holdAnswer(TRADE);
+  await control("sockets", { drop: "CUT", accept: false });
+  const closing = close();
+  await reply.answered;
+  orderChanged.announce({ C: 2, T: 0 });
+  answerWith("/api/order/v2", { code: "200", result: [{ ...position, lotSize: 0.3 }] });
+  await orderService.softRefreshOrders();
+  await Promise.all([reply.release(), closing]);
+  await waitFor(() => expect(closeOrderService.isBusy(position.orderId)).toBe(false), {
+    timeout: 10_000,
+  });
+  await control("sockets", { accept: true });
 });
 
 test("a refusal inside a 200 closes nothing, and may be tried again", async () => {

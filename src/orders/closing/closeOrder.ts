@@ -168,6 +168,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
     if (busy.has(orderId)) return undefined;
     busy.set(orderId, "SENDING");
     this.showProgress();
+    const listAtThePress = orderService.context[list];
     const result = await request();
     if (busy !== this.busy) return result; // another account's by now
 
@@ -180,6 +181,10 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
       });
     } else busy.delete(orderId);
     if (isUnknown) void orderService.refreshEverything();
+    else if (busy.has(orderId) && orderService.context[list] !== listAtThePress) {
+      // The message's refresh has come before the reply, and no other would free the row of a rest.
+      void orderService.refreshList(list);
+    }
 
     // The user may have cancelled meanwhile, and be asked about another order.
     const inHand = this.context.order ?? this.context.pendingOrder;
