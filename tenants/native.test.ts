@@ -159,6 +159,15 @@ it("gives each broker its own names and domains, and no kit that it hasn't asked
   expect(plist).toContain("To know which advertisement brought you here.");
   expect(await demo.read("ios/MarketloomDemo/Info.plist")).not.toContain("NSUserTracking");
 
+  // The photo picker says why it asks for photos, and asks for no camera and no microphone.
+  expect(plist).toMatch(
+    /NSPhotoLibraryUsageDescription<\/key>\s*<string>Velmora Trader can attach a photo/,
+  );
+  expect(plist).not.toMatch(/NS(Camera|Microphone)UsageDescription/);
+  for (const permission of ["CAMERA", "RECORD_AUDIO", "READ_EXTERNAL_STORAGE"]) {
+    expect(manifest).toMatch(new RegExp(`permission\\.${permission}"[^>]*tools:node="remove"`));
+  }
+
   // Deep links reach AppsFlyer on iOS.
   expect(await velmora.read("ios/VelmoraTrader/AppDelegate.swift")).toContain(
     "AppsFlyerAttribution.shared().handleOpen",
