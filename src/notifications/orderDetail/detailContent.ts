@@ -7,6 +7,7 @@ import type { EOrderType } from "../../model/order";
 import type { OrderDetail } from "../../model/orderRecords";
 import type { EBaseCurrency } from "../../model/session";
 import { convertVolumeToUnits } from "../../model/trade";
+import type { TranslationKey } from "../../translations/keys";
 import type { NumberTextProps } from "../../ui/text/numberText";
 import {
   ENotificationTemplate,
@@ -52,10 +53,17 @@ const date = (title: string, value?: number): LabelValue => ({
   value,
 });
 
-function titleOf(state: EOrderState) {
-  if (state === EOrderState.PLACED) return t("Order Pending");
-  return checkIsOpenOrder(state) ? t("Open Position") : t("Position Closed");
-}
+/** Orders that never became a position. */
+const UNFILLED_TITLES: Partial<Record<EOrderState, TranslationKey>> = {
+  [EOrderState.PLACED]: "Order Pending",
+  [EOrderState.DELETED]: "Order Deleted",
+  [EOrderState.CANCELED]: "Order Deleted",
+  [EOrderState.REJECTED]: "Order Rejected",
+  [EOrderState.EXPIRED]: "Expired",
+};
+
+const titleOf = (state: EOrderState) =>
+  t(UNFILLED_TITLES[state] ?? (checkIsOpenOrder(state) ? "Open Position" : "Position Closed"));
 
 export function metatraderDetailContent(
   order: OrderDetail,

@@ -69,6 +69,16 @@ test.each([
   expect(rowsOf(content)).not.toHaveProperty("Close Price");
 });
 
+test.each([
+  [EOrderState.DELETED, "Order Deleted"],
+  [EOrderState.CANCELED, "Order Deleted"],
+  [EOrderState.REJECTED, "Order Rejected"],
+  [EOrderState.EXPIRED, "Expired"],
+  [EOrderState.CLOSED_PART, "Position Closed"],
+])("an order that ended in state %d is titled %s", (state, title) => {
+  expect(metatraderDetailContent({ ...ORDER, state }, { isMT5: true }).title).toBe(title);
+});
+
 test("Centroid's volumes aren't rounded like prices", () => {
   const metadata = { lotSize: 0.25, filledLotSize: 0.05, price: 2400, centroidSymbolDecimal: 1 };
   expect(rowsOf(centroidDetailContent(metadata, "NT_CTD_ORD_EXECUTED"))).toMatchObject({
