@@ -1,5 +1,5 @@
 import assert from "node:assert/strict";
-import { journey, openBrowserForFile, until } from "../phone.ts";
+import { journey, openBrowserForFile, recordTexts, until } from "../phone.ts";
 import type { Phone } from "../phone.ts";
 
 openBrowserForFile();
@@ -59,8 +59,10 @@ journey("a take profit raises the bell and leads to its figures, in euros", asyn
   await until(async () => !(await isHighlighted()));
 
   // News of another kind counts on its tab and on the icon until that tab is opened.
+  const emptyTexts = await recordTexts(page, "empty-description");
   await tap("tab-notification-type-information");
   await read("EXPIRED").waitFor();
+  assert.deepEqual(await emptyTexts(), []);
   const news = { notificationType: "SYSTEM", title: "Read this", url: `${broker.url}/pages/hours` };
   await broker.control("notification", news);
   await read("System (1)").waitFor();

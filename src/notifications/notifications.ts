@@ -161,6 +161,8 @@ class NotificationsService extends Service<NotificationsContext> {
     if (notificationType === this.context.selectedNotificationType) return;
     this.context.selectedNotificationType = notificationType;
     this.context.messages = [];
+    // The list asks for the new kind a render later, and would call it empty until then.
+    this.context.loadingMessages = true;
   }
 
   setOrderNotification(orderNotification: OrderNotification) {

@@ -10,7 +10,7 @@ import { textStyles } from "../text/textStyles";
 export function EmptyDescription({ text }: { text?: string }) {
   const styles = useStyles();
   return (
-    <View style={styles.place}>
+    <View testID="empty-description" style={styles.place}>
       <AndroidText style={styles.text}>{text || t("No items available")}</AndroidText>
     </View>
   );
