@@ -69,6 +69,18 @@ journey("during a push's switch, Assets puts no new figure under the old name", 
   await read("Account switched").waitFor();
 });
 
+journey("the settings that a push has covered are the new account's afterwards", async (phone) => {
+  const { read, tap } = phone;
+  await phone.signIn();
+  await tap("account-selector");
+  await tap("setting-option-notification-setting");
+  await read("New Logins").waitFor();
+  await tapPush(phone, await sendPush(phone, { ...marginCall, metatraderId: "500102" }));
+  await tap("notification-box-close");
+  await tap("navigation-back-button");
+  await read("New Logins").waitFor();
+});
+
 journey("a push that starts the app opens what it is about", async (phone) => {
   const { see, read } = phone;
   await phone.signIn();

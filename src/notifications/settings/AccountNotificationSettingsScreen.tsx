@@ -5,6 +5,7 @@ import { companyService, useCompanyWithKeys } from "../../core/company/company";
 import { validateCompanyAccess } from "../../core/company/companyAccess";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
+import { accountChanged } from "../../core/state/lifecycle";
 import type { NotificationSetting } from "../../model/notification";
 import { AndroidSwitch } from "../../ui/fields/Switch";
 import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
@@ -31,6 +32,8 @@ export function AccountNotificationSettingsScreen() {
   useLayoutEffect(() => {
     void companyService.init();
     void notificationSettingsService.init();
+    // A tapped push may change the account while this screen stays open.
+    return accountChanged.subscribe(() => void notificationSettingsService.init());
   }, []);
 
   return (
