@@ -64,7 +64,11 @@ journey(
 
     await see("support-comment").fill("Half written");
     await tap("navigation-back-button");
+    const releaseActivities = await holdAnswer(phone.page, `**${TICKET}/activity?*`);
     await read("Feedback").tap();
+    await read("Activities").waitFor();
+    assert.equal(await read("No items available").count(), 0);
+    await releaseActivities();
     await read(/lines \(attachment: receipt\.jpg\)/).waitFor();
     assert.equal(await see("support-comment").inputValue(), "");
     await see("support-comment").fill("Any news?");

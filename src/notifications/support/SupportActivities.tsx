@@ -4,14 +4,17 @@ import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import type { SupportTicketActivity } from "../../model/support";
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
+import { Loader } from "../../ui/loading/Loader";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 
 export function SupportActivities({
   selectedTicketActivities: activities = [],
+  loading,
 }: {
   selectedTicketActivities?: readonly SupportTicketActivity[];
+  loading: boolean;
 }) {
   const { t } = useTranslation();
   const styles = useStyles();
@@ -21,7 +24,9 @@ export function SupportActivities({
         {t("Activities")}
       </AndroidText>
       <ActivityRow />
-      {activities.length === 0 && <EmptyDescription />}
+      {activities.length === 0 && (
+        <View style={styles.none}>{loading ? <Loader size={26} /> : <EmptyDescription />}</View>
+      )}
       {activities.map((activity, index) => (
         <ActivityRow key={index} ticketActivity={activity} />
       ))}
@@ -56,6 +61,7 @@ const useStyles = createStyles(({ colors }) => ({
   },
   row: { flexDirection: "row", justifyContent: "space-between", padding: convertSize(8) },
   titles: { backgroundColor: colors.background[1] },
+  none: { height: convertSize(56) },
   date: { width: "40%", flexDirection: "row" },
   remark: { width: "55%", flexDirection: "row" },
   text: { flexShrink: 1, minWidth: 0, ...textStyles.footnote },

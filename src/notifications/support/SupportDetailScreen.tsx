@@ -24,9 +24,10 @@ export function SupportDetailScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const { comment, photo, setPhoto, isSending, conclude } = useSupportDraft();
-  const { selectedTicket, selectedTicketActivities } = useSupportWithKeys([
+  const { selectedTicket, selectedTicketActivities, loading } = useSupportWithKeys([
     "selectedTicket",
     "selectedTicketActivities",
+    "loading",
   ]);
 
   const submit = async () => {
@@ -40,7 +41,7 @@ export function SupportDetailScreen() {
       <KeyboardAwareScrollView contentContainerStyle={styles.content}>
         <SupportHeaderDetail selectedTicket={selectedTicket} />
         <SupportInput photoAttachment={photo} updatePhotoAttachment={setPhoto} />
-        <SupportActivities selectedTicketActivities={selectedTicketActivities} />
+        <SupportActivities selectedTicketActivities={selectedTicketActivities} loading={loading} />
       </KeyboardAwareScrollView>
       <Button disabled={!comment || !selectedTicket} style={styles.submit} onPress={submit}>
         {t("SUBMIT")}

@@ -1,5 +1,5 @@
 import type { ApiResponse } from "../../core/api/request";
-import { failed, resultOf, succeeded } from "../../core/api/result";
+import { failed, resultOf, succeeded, withData } from "../../core/api/result";
 import type { Result } from "../../core/api/result";
 import { t } from "../../core/language/translation";
 import { LatestOnly } from "../../core/state/latest";
@@ -18,7 +18,7 @@ import { ESupportTicketSortOption, sortOf, sortSupportTicketsBy } from "./ticket
 import type { TicketSort } from "./ticketSorting";
 
 interface SupportContext {
-  /** The ticket list shows a spinner. */
+  /** Tickets or activities are on their way. */
   loading: boolean;
   /** A ticket or a comment is on its way. */
   sendTicketLoading: boolean;
@@ -134,10 +134,9 @@ class SupportService extends Service<SupportContext> {
     return this.sending.run(async () => {
       const { context } = this;
       context.sendTicketLoading = true;
-      const result = await resultOf(request());
+      const result = withData(await resultOf(request()));
       context.sendTicketLoading = false;
       if (!result.success) return result;
-      if (result.data === undefined) return failed(t("Unexpected error"));
       context.supportInput = "";
       // A logout meanwhile has replaced the record.
       if (context === this.context) void this.fetchSupportTickets();
