@@ -6,6 +6,7 @@ import { SafeAreaView } from "react-native-safe-area-context";
 
 import { Modal } from "../../platform/modal";
 import { ModalHeader, type ModalHeaderProps } from "./ModalHeader";
+import { useCloseOnBlur } from "./useCloseOnBlur";
 import { createStyles } from "../styles";
 
 export interface CustomModalProps
@@ -27,6 +28,7 @@ export function CustomModal({
 }: CustomModalProps) {
   const styles = useStyles();
   const opening = useOpeningNumber(visible);
+  useCloseOnBlur(visible, onClose);
   return (
     <Modal {...rest} visible={visible} animationType={animationType}>
       <SafeAreaView key={opening} style={styles.window}>

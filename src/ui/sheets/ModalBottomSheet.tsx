@@ -10,6 +10,7 @@ import { t } from "../../core/language/translation";
 import { dragging } from "../../platform/dragging";
 import { Modal } from "../../platform/modal";
 import { KeyboardAvoidingView } from "../layout/keyboard";
+import { useCloseOnBlur } from "../modals/useCloseOnBlur";
 import { AndroidText } from "../text/AndroidText";
 import { Button } from "../buttons/Button";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
@@ -70,6 +71,7 @@ function BottomSheet({
   const { phase, close, pressToClose } = useSheetWindow({ visible, onClose });
   const slide = dragging.useSlide("y", height);
   useImperativeHandle(ref, () => ({ closeActionSheet: close }), [close]);
+  useCloseOnBlur(phase === "shown" && closeOnOverlayPress, pressToClose);
 
   const drag = {
     slide,
