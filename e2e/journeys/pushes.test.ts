@@ -81,6 +81,26 @@ journey("the settings that a push has covered are the new account's afterwards",
   await read("New Logins").waitFor();
 });
 
+journey("no window or sheet that was left open hides a push's screen", async (phone) => {
+  const { see, tap } = phone;
+  const followMarginCall = async () => {
+    await tapPush(phone, await sendPush(phone, { ...marginCall, metatraderId: "500101" }));
+    await see("asset-open-list-item").waitFor();
+    await tap("navigation-back-button");
+  };
+  await phone.signIn();
+  await tap("available-balance-amount");
+  await phone.read("Margin Level").waitFor();
+  await followMarginCall();
+
+  await tap("account-selector");
+  await tap("setting-option-support");
+  await tap("support-sort");
+  await see("action-sheet-cancel-button").waitFor();
+  await followMarginCall();
+  await see("support-ticket").waitFor();
+});
+
 journey("a push that starts the app opens what it is about", async (phone) => {
   const { see, read } = phone;
   await phone.signIn();
@@ -136,7 +156,8 @@ for (const [when, open] of [
     await follow({ settingType: "NT_FCM_SYSTEM_SECURITY" });
     await read("New sign-in from Chrome on macOS").waitFor();
     await follow({ settingType: "NT_FCM_SIGNAL_EVENT", eventId: "S1003", symbol: "XAUUSD" });
-    await read("Signal").or(see("symbol-overview-id").getByText("XAUUSD")).first().waitFor();
+    await see("symbol-overview-id").getByText("XAUUSD").waitFor();
+    await read("68%").waitFor();
     await follow({});
     await read("Maintenance this weekend").waitFor();
     await follow({ settingType: "NT_FCM_CALENDAR", ...payrolls });
