@@ -29,7 +29,7 @@ export interface Tenant {
     };
     facebook?: { appId: string; clientToken: string };
     datadog?: { clientToken: string; applicationId: string };
-    /** The reason for following the user that the system's prompt gives. */
+    /** Needed with `appsflyer`, `adjust` or `facebook`: the reason that the system's prompt gives. */
     trackingConsent?: { reason: string };
   };
 
@@ -89,6 +89,11 @@ export function settingsOf(tenant: Tenant): BuildSettings {
 }
 
 export function kitsOf(tenant: Tenant) {
+  const { appsflyer, adjust, facebook, trackingConsent } = tenant.kits;
+  // Without the prompt an iPhone would count as one on which nobody asks, and be tracked.
+  if ((appsflyer || adjust || facebook) && !trackingConsent) {
+    throw new Error(`${tenant.name} reports to advertisers, and lacks the kit trackingConsent`);
+  }
   const kits = Object.keys(kitPackages) as NativeKit[];
   return kits.filter((kit) => tenant.kits[kit] !== undefined);
 }
