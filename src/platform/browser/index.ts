@@ -6,7 +6,8 @@ import type { Browser } from "./types";
 export type * from "./types";
 
 const openElsewhere = (address: string) => {
-  Linking.openURL(address).catch((error: unknown) => console.warn("Nothing opened:", error));
+  // The system's error repeats the address, which may hold a token or an e-mail address.
+  Linking.openURL(address).catch(() => console.warn("No app could open a link"));
 };
 
 const presentPage = (address: string) =>

@@ -1,0 +1,15 @@
+import { Linking } from "react-native";
+import type * as Facility from "./index";
+
+test("an address that a phone can't open stays out of its log: it may sign the user in", async () => {
+  const { browser } = jest.requireActual<typeof Facility>("./index.ts");
+  const address = "https://pay.example.com/?token=secret";
+  jest.spyOn(Linking, "openURL").mockRejectedValue(new Error(`Unable to open URL: ${address}`));
+  const logged = new Promise<string>((resolve) => {
+    jest.spyOn(console, "warn").mockImplementation((...parts) => resolve(parts.join(" ")));
+  });
+
+  browser.openElsewhere(address);
+
+  expect(await logged).not.toContain("secret");
+});
