@@ -13,6 +13,7 @@ story(
     await phone.broker.control("company", { tenantId: "dovarin" });
     await phone.open();
     await reached("FBSettings.setAppID", "facebook");
+    await reached("FBSettings.setAdvertiserIDCollectionEnabled", true);
 
     await signUp(phone);
     const { email, password } = NEW_CLIENT;

@@ -11,6 +11,8 @@ export const loadSocialEvents: LoadSocialEvents = () => {
     async start(appId) {
       Settings.setAppID(appId);
       Settings.initializeSDK();
+      // The build has it off until the user agrees. It is how an event is matched to an advertisement.
+      Settings.setAdvertiserIDCollectionEnabled(true);
       await Settings.setAdvertiserTrackingEnabled(true);
     },
     logRegistration({ method, contentId }) {
