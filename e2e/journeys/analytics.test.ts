@@ -138,6 +138,38 @@ journey(
   },
 );
 
+journey(
+  "events tell whether the chart fills the screen, and the page behind a signal",
+  async (phone) => {
+    const { page, read, see, tap } = phone;
+    const recorded = await recordAnalytics(page);
+    const choosePeriod = async (shown: string, option: string) => {
+      await read(shown).tap();
+      await tap(option);
+      await see(option).waitFor({ state: "hidden" });
+    };
+    await phone.signIn();
+    await tap("home-nav-option-signal");
+    await read("72%").tap();
+    await page.getByRole("button", { name: "Full screen" }).tap();
+    await choosePeriod("4H", "chart-period-option-15-minute");
+    await tap("chart-toggle-fullscreen");
+    await choosePeriod("15m", "chart-period-option-5-minute");
+    await tap("navigation-back-button");
+    await read("Trade Analysis").waitFor();
+    await choosePeriod("5m", "chart-period-option-15-minute");
+    await tap("navigation-back-button");
+    await read("72%").waitFor();
+    await tap("account-selector");
+
+    const events = eventsOf(await recorded());
+    const told = (event: string, property: string) =>
+      events.filter(({ name }) => name === event).map(({ properties }) => properties[property]);
+    assert.deepEqual(told("Timeframe Selected", "Is Full Chart"), [false, true, false]);
+    assert.deepEqual(told("Settings Clicked", "Page"), ["Signal"]);
+  },
+);
+
 journey("without a token the same day goes alike, and nothing is reported", async (phone) => {
   const recorded = await recordAnalytics(phone.page, { token: "" });
   await tradingDay(phone);

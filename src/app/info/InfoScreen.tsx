@@ -1,5 +1,5 @@
 import { useFocusEffect, useIsFocused } from "@react-navigation/native";
-import { useCallback } from "react";
+import { useCallback, useLayoutEffect } from "react";
 import type { ComponentType } from "react";
 import { View } from "react-native";
 
@@ -37,9 +37,12 @@ export function InfoScreen() {
   const { activeTab = EInfoTab.NEWS } = useInfoNavigation();
   const Content = contents[activeTab];
 
+  // Before the effect in which the content names its own page, so that this one never hides it.
+  useLayoutEffect(() => {
+    if (isFocused) mixpanelAnalysisService.page.trackPageView(EPage.INFO);
+  }, [isFocused]);
   useFocusEffect(
     useCallback(() => {
-      mixpanelAnalysisService.page.trackPageView(EPage.INFO);
       infoNavigationService.init();
       return () => {
         // The way back from a signal leads to the signals.
