@@ -193,6 +193,16 @@ describe("the ticket", () => {
     expect(ticket.context.showOrderFormSheet).toBe(true);
   });
 
+  test("a signal that wasn't traded leaves the next ticket the trader's own kind of order", async () => {
+    await openTicket("EURUSD", "STOP", "0.1");
+    ticket.closeTicket();
+    ticket.copyToOrder({ orderType: EOrderType.SELL_LIMIT, values: { price: 1.2 } });
+    ticket.copyToOrder({ orderType: EOrderType.SELL, values: {} });
+    ticket.closeTicket();
+    ticket.openTicket(EBuySellType.BUY);
+    expect(ticket.context.orderType).toBe(EOrderType.BUY_STOP);
+  });
+
   test.each([
     ["EURUSD", "0.1"],
     ["GBPJPY", "0.1"],

@@ -7,7 +7,7 @@ import { getUseServiceWithSubscriptionKeys } from "../core/state/service";
 import { DATETIME_SECONDS_FORMAT } from "../core/time/dates";
 import { convertToDisplayUTC } from "../core/time/marketTime";
 import {
-  type EBuySellType,
+  EBuySellType,
   EOrderExpiry,
   EOrderType,
   EOrderTypeLabel,
@@ -46,6 +46,8 @@ interface TicketContext {
   showOrderFormSheet: boolean;
   /** The last size, which the next form starts with. It is the user's, whatever the account. */
   savedVolume?: string;
+  /** The trader's own kind of order, while a signal's stands in its place. */
+  labelBeforeCopy?: EOrderTypeLabel;
 }
 
 /** An order that a signal proposes. */
@@ -95,6 +97,9 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
   }
 
   closeTicket() {
+    const { labelBeforeCopy } = this.context;
+    if (labelBeforeCopy) this.context.orderType = orderTypeOf(EBuySellType.BUY, labelBeforeCopy);
+    this.context.labelBeforeCopy = undefined;
     this.context.showOrderFormSheet = false;
     this.resetFormData();
   }
@@ -120,6 +125,7 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
     } else if (label !== LIMIT && label !== STOP) return;
 
     const text = (price?: number) => priceText(priceOf(price), decimal);
+    this.context.labelBeforeCopy ??= this.orderTypeLabel;
     this.context.orderType = orderType;
     this.context.showOrderFormSheet = true;
     const stops = { stopLoss: text(copied.stopLoss), takeProfit: text(copied.takeProfit) };
