@@ -3,6 +3,8 @@ import { paymentUrl } from "../../../account/accountAPI";
 import { resultOf } from "../../../core/api/result";
 import { openInAppBrowser, openInAppBrowserWhenKnown } from "../../../core/links";
 import { EMobileMainRoutes, navigate } from "../../../core/navigation";
+import { SingleFlight } from "../../../core/state/singleFlight";
+import type { TradingAccount } from "../../../model/session";
 import { authService } from "../../../session/auth";
 import { demoAccountDestination, liveSignUpDestination } from "./destinations";
 import type { Destination } from "./destinations";
@@ -35,18 +37,25 @@ export function startAccount() {
   openInAppBrowser(goTo(isDemo ? liveSignUpDestination() : demoAccountDestination()));
 }
 
+const askingForPage = new SingleFlight<string | undefined, TradingAccount["accountNumber"]>();
+
 /** Opens the payment page; a demo account that has none is led to a live account instead. */
 export function transferFunds(isHomeShown: () => boolean) {
   const account = selectedAccount();
-  const page = resultOf(paymentUrl()).then((result) => {
-    // An answer that comes late must not sign out a user who has gone on to place an order, nor open
-    // the page of an account that has been left.
-    const isStillWanted =
-      isHomeShown() && selectedAccount()?.accountNumber === account?.accountNumber;
-    if (!result.success || !isStillWanted) return undefined;
-    if (result.data) return result.data;
-    return account?.isDemo ? goTo(liveSignUpDestination()) : undefined;
-  });
-  openInAppBrowserWhenKnown(page);
-  return page;
+  return askingForPage.run(() => {
+    const page = paymentPageOf(account, isHomeShown);
+    openInAppBrowserWhenKnown(page);
+    return page;
+  }, account?.accountNumber);
+}
+
+async function paymentPageOf(account: TradingAccount | undefined, isHomeShown: () => boolean) {
+  const result = await resultOf(paymentUrl());
+  // An answer that comes late must not sign out a user who has gone on to place an order, nor open
+  // the page of an account that has been left.
+  const isStillWanted =
+    isHomeShown() && selectedAccount()?.accountNumber === account?.accountNumber;
+  if (!result.success || !isStillWanted) return undefined;
+  if (result.data) return result.data;
+  return account?.isDemo ? goTo(liveSignUpDestination()) : undefined;
 }

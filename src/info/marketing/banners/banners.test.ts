@@ -36,6 +36,11 @@ describe("the deposit tile", () => {
     expect(await page).toBeUndefined();
   });
 
+  test("opens one page for a double tap", async () => {
+    await Promise.all([transferFunds(() => true), transferFunds(() => true)]);
+    expect(browser.openPageWhenKnown).toHaveBeenCalledTimes(1);
+  });
+
   test("leads a demo account to the sign-up, but not after a failure or away from Home", async () => {
     await switchToAccount(500901);
     await transferFunds(() => false);
