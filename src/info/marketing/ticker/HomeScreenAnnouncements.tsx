@@ -18,6 +18,10 @@ import { FADE_MS, PAUSE_MS, useTicker } from "./useTicker";
 
 const HEIGHT = convertSize(28);
 
+/** Brokers don't publish in every language that the app speaks. */
+const isInArabic = ({ announcement = "" }: MarketingAnnouncement) =>
+  /[\u0600-\u06ff]/.test(announcement);
+
 /** The broker's announcements, one at a time in one line. */
 export const HomeScreenAnnouncements = memo(function HomeScreenAnnouncements(props: {
   isShown: boolean;
@@ -36,7 +40,13 @@ export const HomeScreenAnnouncements = memo(function HomeScreenAnnouncements(pro
       <IoniconsIcon name="megaphone" size={14} style={[styles.icon, isRTL() && styles.mirrored]} />
       <MovingView style={[styles.fading, { opacity: isFaded ? 0 : 1 }]}>
         {current ? (
-          <Marquee key={position} duration={duration} delay={PAUSE_MS} isMoving={props.isShown}>
+          <Marquee
+            key={position}
+            duration={duration}
+            delay={PAUSE_MS}
+            isMoving={props.isShown}
+            readsRightToLeft={isInArabic(current)}
+          >
             <AnnouncementLine {...current} />
           </Marquee>
         ) : (

@@ -11,6 +11,8 @@ interface MarqueeProps {
   delay: number;
   /** Without it the line stands at its start. */
   isMoving: boolean;
+  /** How the line is written, which may not be how the app is laid out. */
+  readsRightToLeft: boolean;
   children: ReactNode;
 }
 
@@ -22,11 +24,14 @@ const TRACK_WIDTH = 30_000;
  * A line that is too long for its frame passes through it once. Its copy follows it, so that the pass
  * ends as it began. The platform moves it: no code of the app runs for its frames.
  */
-export function Marquee({ duration, delay, isMoving, children }: MarqueeProps) {
+export function Marquee(props: MarqueeProps) {
+  const { duration, delay, isMoving, readsRightToLeft, children } = props;
   const [frameWidth, setFrameWidth] = useState(0);
   const [lineWidth, setLineWidth] = useState(0);
-  const passes = isMoving && frameWidth > 0 && lineWidth > frameWidth;
-  const distance = (lineWidth + GAP) * (isRTL() ? 1 : -1);
+  const isTooLong = frameWidth > 0 && lineWidth > frameWidth;
+  const passes = isMoving && isTooLong;
+  const firstWordInSight = isTooLong && readsRightToLeft !== isRTL() && styles.fromOtherSide;
+  const distance = (lineWidth + GAP) * (readsRightToLeft ? 1 : -1);
   const pass = {
     transform: [{ translateX: passes ? distance : 0 }],
     transitionProperty: "transform",
@@ -36,10 +41,10 @@ export function Marquee({ duration, delay, isMoving, children }: MarqueeProps) {
   };
   return (
     <View
-      style={styles.frame}
+      style={[styles.frame, firstWordInSight]}
       onLayout={({ nativeEvent }) => setFrameWidth(nativeEvent.layout.width)}
     >
-      <View style={styles.track}>
+      <View style={[styles.track, firstWordInSight]}>
         <MovingView style={[styles.lines, pass]}>
           <View onLayout={({ nativeEvent }) => setLineWidth(nativeEvent.layout.width)}>
             {children}
@@ -54,6 +59,7 @@ export function Marquee({ duration, delay, isMoving, children }: MarqueeProps) {
 const styles = StyleSheet.create({
   frame: { overflow: "hidden" },
   track: { width: TRACK_WIDTH, alignItems: "flex-start" },
+  fromOtherSide: { alignItems: "flex-end" },
   lines: {
     flexDirection: "row",
     gap: GAP,
