@@ -64,6 +64,37 @@ journey(
   },
 );
 
+journey("what Home missed at the start comes with the next visit", async (phone) => {
+  const { page, read, see, tap } = phone;
+  await page.route(/\/config\/v1\/(asset|announcement)/, (route) => route.abort());
+  await Promise.all([
+    page.waitForEvent("requestfailed", (request) => request.url().endsWith("/announcement")),
+    phone.signIn(),
+  ]);
+  await tap("side-bar-option-markets");
+  await see("home-nav-option-news").waitFor({ state: "hidden" });
+  await page.unrouteAll({ behavior: "wait" });
+  await tap("side-bar-option-home");
+  await see("deposit-banner").waitFor();
+  await page.getByRole("link", { name: /\d\/3/ }).waitFor();
+  await read(/^Holiday hours: /).waitFor();
+});
+
+journey("in Arabic an English announcement passes from its first word", async (phone) => {
+  const { page, see } = phone;
+  await page.addInitScript(() => localStorage.setItem("marketloom.language", '"ar_AE"'));
+  await phone.signIn();
+  await see("announcement").waitFor();
+  await until(() =>
+    page.evaluate(() =>
+      document.getAnimations().some(({ effect }) => {
+        const end = effect instanceof KeyframeEffect && effect.getKeyframes().at(-1)?.["transform"];
+        return Number(effect?.getTiming().duration) >= 10_000 && /\(-\d/.test(String(end));
+      }),
+    ),
+  );
+});
+
 journey(
   "the advertisement and the new features show at the start, and never over a symbol",
   async (phone) => {

@@ -13,6 +13,7 @@ import { marketingService } from "../../info/marketing/marketing";
 import { listPulled } from "../../market/home/events";
 import { HomeScreenSymbols } from "../../market/home/HomeScreenSymbols";
 import { useWatchlistOnFocus } from "../../market/home/useWatchlistOnFocus";
+import { useReloadOnReconnect } from "../../market/list/useReloadOnReconnect";
 import { marketService } from "../../market/market";
 import { homeScreenShown } from "../../onboarding/events";
 import { createStyles } from "../../ui/styles";
@@ -20,6 +21,7 @@ import { MainNavigationHeader } from "../header/MainNavigationHeader";
 import { HomeScreenShortcuts } from "./HomeScreenShortcuts";
 
 const loadCategories = () => void marketService.initMarketSymbolCategories();
+const loadMissedMarketing = () => marketingService.fetchMissed();
 
 /** The first thing that a signed-in user sees. */
 export function HomeScreen() {
@@ -37,6 +39,8 @@ export function HomeScreen() {
   useFocusEffect(useCallback(() => mixpanelAnalysisService.page.trackPageView(EPage.HOME), []));
   useFocusEffect(useCallback(() => homeScreenShown.announce(), []));
   useLoadOnFocus(loadCategories);
+  useLoadOnFocus(loadMissedMarketing);
+  useReloadOnReconnect(loadMissedMarketing);
   useWatchlistOnFocus();
 
   return (

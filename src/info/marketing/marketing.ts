@@ -45,6 +45,8 @@ class MarketingService extends Service<MarketingContext> {
     bannerAccountLive: new LatestOnly(),
     bannerAccountDemo: new LatestOnly(),
   };
+  /** The lists whose last request has failed. */
+  private readonly missed = new Set<AssetList | "announcements">();
 
   constructor() {
     super();
@@ -100,11 +102,20 @@ class MarketingService extends Service<MarketingContext> {
     return this.fetchAnnouncements(false);
   }
 
+  /** Home is mounted once: without this a start in an outage would leave it without its deposit tile. */
+  fetchMissed() {
+    for (const list of this.missed) {
+      void (list === "announcements" ? this.fetchAnnouncements(false) : this.fetchAssets(list));
+    }
+  }
+
   async fetchAnnouncements(showLoading = true) {
     this.context.loading = showLoading;
+    this.missed.delete("announcements");
     const outcome = await this.latest.announcements.run(announcements);
     if (outcome.superseded) return;
     if (outcome.reply) this.context.announcements = outcome.reply.result ?? [];
+    else this.missed.add("announcements");
     this.context.loading = false;
   }
 
@@ -135,10 +146,13 @@ class MarketingService extends Service<MarketingContext> {
 
   private async fetchAssets(list: AssetList) {
     this.context.loading = false;
-    const { reply } = await this.latest[list].run((signal) =>
+    this.missed.delete(list);
+    const { superseded, reply } = await this.latest[list].run((signal) =>
       assets({ assetType: assetTypes[list], signal }),
     );
+    if (superseded) return;
     if (reply) this.context[list] = reply.result ?? [];
+    else this.missed.add(list);
   }
 }
 
