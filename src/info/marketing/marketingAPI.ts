@@ -45,5 +45,9 @@ export const announcements = (signal?: AbortSignal) =>
   ApiRequest.get("/api/config/v1/announcement", {
     signal,
     forAnySession: true,
-    expects: aListOfRecords<MarketingAnnouncement>({ announcement: aText, url: aText }),
+    expects: aListOfRecords<MarketingAnnouncement>({
+      announcementHeader: aText,
+      announcement: aText,
+      url: aText,
+    }),
   });

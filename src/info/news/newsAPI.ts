@@ -24,6 +24,7 @@ export const news = (
     expects: aListOfRecords<NewsItem>({
       Title: aText,
       Summary: aText,
+      AuthorName: aText,
       ImageSmall: aText,
       HtmlContent: aText,
     }),
