@@ -2,8 +2,7 @@ import { memo, useMemo } from "react";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { openInAppBrowser } from "../../core/links";
-import { browser } from "../../platform/browser";
+import { openTextLink } from "../../core/links";
 import { AndroidText } from "../text/AndroidText";
 import { type Block, readBlocks, type Run } from "./blocks";
 import { HtmlImage } from "./HtmlImage";
@@ -74,15 +73,10 @@ function OneRun({ run }: { run: Run }) {
   ];
   if (link == null) return <AndroidText style={style}>{run.text}</AndroidText>;
   return (
-    <AndroidText role="link" style={style} onPress={() => openLink(link)}>
+    <AndroidText role="link" style={style} onPress={() => openTextLink(link)}>
       {run.text}
     </AndroidText>
   );
-}
-
-function openLink(address: string) {
-  if (/^(mailto|tel):/i.test(address)) browser.openElsewhere(address);
-  else openInAppBrowser(address);
 }
 
 const useStyles = createStyles(({ colors }) => ({

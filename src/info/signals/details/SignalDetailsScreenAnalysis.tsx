@@ -10,8 +10,13 @@ import { toLineEnd } from "../../../platform/textAlignment";
 import { createStyles } from "../../../ui/styles";
 import { AndroidText } from "../../../ui/text/AndroidText";
 import { textStyles } from "../../../ui/text/textStyles";
-import { SignalActionText, SignalConfidenceText, SignalDate } from "../signalTexts";
-import { SignalDirectionText, SignalStatusText } from "../signalTexts";
+import {
+  SignalActionText,
+  SignalConfidenceText,
+  SignalDate,
+  SignalDirectionText,
+  SignalStatusText,
+} from "../signalTexts";
 import { LabelledValue } from "./LabelledValue";
 import { SignalScreenAnalysisActions } from "./SignalScreenAnalysisActions";
 
