@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
-import { journey, openBrowserForFile, until } from "../phone.ts";
+import { holdAnswer, journey, openBrowserForFile, until } from "../phone.ts";
 import type { Phone } from "../phone.ts";
+import { sendPush, tapPush } from "../push.ts";
 
 openBrowserForFile();
 
@@ -104,6 +105,12 @@ journey("a reminder comes when it's due, and its push opens the event", async (p
   await tap("modal-close-button");
   await read("Are you sure to proceed without saving?").waitFor();
   await page.getByRole("dialog").filter({ hasText: "Are you sure" }).getByLabel("CANCEL").tap();
+  await read(/^3[01] mins$/).waitFor();
+  // A push reloads the list under the form, whose edits stay.
+  const dayArrives = await holdAnswer(page, /\/event\/details/);
+  await tapPush(phone, await sendPush(phone, { settingType: "NT_FCM_CALENDAR" }));
+  await page.getByText(speech.name).nth(1).waitFor({ state: "detached" });
+  await dayArrives();
   await read(/^3[01] mins$/).waitFor();
   await save(phone);
   await bell(true).waitFor();
