@@ -82,3 +82,37 @@ journey(
     await read("The signal/symbol has been disabled or has expired.").waitFor();
   },
 );
+
+journey("with one-click trading a double tap on COPY TO ORDER sends nothing", async (phone) => {
+  const { page, broker, read, see, tap } = phone;
+  const oneClick = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE", value: "true" };
+  await broker.control("preference", { login: "trader@example.com", ...oneClick });
+  await phone.signIn();
+  await tap("side-bar-option-trade");
+  await see("trade-button-oct-order-buy").waitFor();
+  await tap("side-bar-option-home");
+  await tap("home-nav-option-signal");
+  await read("72%").tap();
+  await copyButtons(phone).last().scrollIntoViewIfNeeded();
+
+  // The ticket rises under the finger: first its two sides, then the button that places the order.
+  const takeTaps = await copyButtons(phone)
+    .last()
+    .evaluate(async (copy: HTMLElement) => {
+      const buttons = () =>
+        ["trade-button-order", "trade-button-order-sell"].map((id) =>
+          document.querySelector(`[data-testid="${id}"]`),
+        );
+      await new Promise<void>((resolve) => {
+        const look = () => buttons().every(Boolean) && resolve();
+        new MutationObserver(look).observe(document.body, { subtree: true, childList: true });
+        copy.click();
+      });
+      return buttons().map((button) => button && getComputedStyle(button).pointerEvents !== "none");
+    });
+  assert.deepEqual(takeTaps, [false, false]);
+
+  await tap("trade-input-volume-increase");
+  await Promise.all([page.waitForRequest(/\/api\/trade/), tap("trade-button-order")]);
+  await see("notification-box").waitFor();
+});

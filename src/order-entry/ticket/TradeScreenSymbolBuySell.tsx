@@ -9,6 +9,7 @@ import { useUserPreferenceWithKeys } from "../../core/preferences";
 import { type EBuySellType, getOrderBuySellType } from "../../model/order";
 import type { SymbolDetails } from "../../model/symbol";
 import { ORDER_TYPE_BASE_HEIGHT, useBuySellBarHeight } from "../../orders/panel/heights";
+import { StrayTapGuard } from "../../ui/buttons/StrayTapGuard";
 import { KeyboardAvoidingView } from "../../ui/layout/keyboard";
 import { SnapSheet } from "../../ui/sheets/SnapSheet";
 import { createStyles } from "../../ui/styles";
@@ -48,6 +49,14 @@ export function TradeScreenSymbolBuySell({ symbolDetails, hide }: TradeScreenSym
   const ticketHeight = Math.min(useTicketHeight(), room);
 
   const isOneClickBar = isUserOCTEnable && !showOrderFormSheet;
+  const content = (
+    <>
+      <View style={[styles.bar, { height: isOneClickBar ? barHeight : ORDER_TYPE_BASE_HEIGHT }]}>
+        <Bar symbolDetails={symbolDetails} isOneClick={isOneClickBar} />
+      </View>
+      {showOrderFormSheet && <Order />}
+    </>
+  );
   return (
     // The bar rises above the keyboard; the ticket scrolls its fields there.
     <KeyboardAvoidingView
@@ -62,14 +71,11 @@ export function TradeScreenSymbolBuySell({ symbolDetails, hide }: TradeScreenSym
           snapIndex={showOrderFormSheet ? 1 : 0}
           testID={EDataTestId.TRADE_BOTTOM_SHEET}
         >
-          {(showOrderFormSheet || !hide) && (
-            <View
-              style={[styles.bar, { height: isOneClickBar ? barHeight : ORDER_TYPE_BASE_HEIGHT }]}
-            >
-              <Bar symbolDetails={symbolDetails} isOneClick={isOneClickBar} />
-            </View>
+          {!hide && content}
+          {/* It rises under the finger that copied, and with one-click trading nothing asks again. */}
+          {hide && showOrderFormSheet && (
+            <StrayTapGuard style={styles.guard}>{content}</StrayTapGuard>
           )}
-          {showOrderFormSheet && <Order />}
         </SnapSheet>
       </View>
     </KeyboardAvoidingView>
@@ -125,6 +131,7 @@ function NormalTradeButtons({ symbolDetails }: { symbolDetails: SymbolDetails })
 const useStyles = createStyles(({ colors, sizes }) => ({
   layer: { ...StyleSheet.absoluteFill, pointerEvents: "box-none" },
   aboveKeyboard: { flex: 1, pointerEvents: "box-none" },
+  guard: { flex: 1 },
   bar: {
     justifyContent: "center",
     paddingHorizontal: sizes.mobile.basePaddingStart,
