@@ -71,8 +71,12 @@ journey(
     await chart.shows((shown) => shown.symbol === "EURUSD" && shown.bars > 20);
     await bitcoinAnswers();
 
+    await broker.control("symbol", { symbol: "AAPL", tradable: false });
     await pushSignal("S1007", "AAPL");
-    await read("Trade Analysis").waitFor();
+    await copyButtons(phone).first().tap();
+    await read("This symbol is for view only.").waitFor();
+    await read("CANCEL").tap();
+    await read("This symbol is for view only.").waitFor({ state: "hidden" });
     await until(async () => (await page.locator('iframe[title="Chart"]').count()) === 1);
     await chart.shows((shown) => shown.symbol === "AAPL" && shown.bars > 20);
     await tap("navigation-back-button");

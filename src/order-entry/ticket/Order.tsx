@@ -6,7 +6,9 @@ import { useCompanyIntegrationType } from "../../core/company/integration";
 import { useTranslation } from "../../core/language/translation";
 import { userPreferenceService } from "../../core/preferences";
 import { isMarketOrder } from "../../model/trade";
+import { Button } from "../../ui/buttons/Button";
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
+import { ButtonBar } from "../fields/ButtonBar";
 import {
   Deviation,
   SymbolBuySellFormFillPolicyField,
@@ -23,7 +25,6 @@ import { TradeDetails } from "./TradeDetails";
 
 /** The ticket of a new order. */
 export const Order = memo(function Order() {
-  const { t } = useTranslation();
   const { hasPretradeDetails } = validateCompanyAccess(useCompany().company);
   const { isTradable, disabled, isMarket } = useOrderForm(({ symbolDetails, orderType }) => ({
     isTradable: symbolDetails?.tradable,
@@ -35,7 +36,7 @@ export const Order = memo(function Order() {
     void userPreferenceService.getTradeDetailsUserPreference();
   }, []);
 
-  if (!isTradable) return <EmptyDescription text={t("This symbol is for view only.")} />;
+  if (!isTradable) return <ViewOnly />;
   return (
     <OrderFormLayout
       summary={hasPretradeDetails && <TradeDetails />}
@@ -50,6 +51,21 @@ export const Order = memo(function Order() {
     </OrderFormLayout>
   );
 });
+
+/** Where a signal is copied whose symbol the account can't trade. */
+function ViewOnly() {
+  const { t } = useTranslation();
+  return (
+    <>
+      <EmptyDescription text={t("This symbol is for view only.")} />
+      <ButtonBar>
+        <Button stretch variant="border" onPress={() => newOrderService.closeTicket()}>
+          {t("CANCEL")}
+        </Button>
+      </ButtonBar>
+    </>
+  );
+}
 
 function MarketTradeForm({ disabled }: { disabled: boolean }) {
   const { isCentroid } = useCompanyIntegrationType();
