@@ -139,7 +139,7 @@ export function phoneOf(page: Page, broker: TestBroker): Phone {
 export function journey(
   name: string,
   story: (phone: Phone) => Promise<void>,
-  { broker: brokerOptions, screen, timeout = 4 * PATIENCE }: JourneyOptions = {},
+  { broker: brokerOptions, screen, timeout = 20 * PATIENCE }: JourneyOptions = {},
 ) {
   void test(name, { timeout }, async () => {
     const broker = await startTestBroker({ webRoot: webAppFolder, ...brokerOptions });

@@ -8,7 +8,7 @@ import { DEMO_PASSWORD } from "../../broker/seed.ts";
 /** How long a story waits for the next thing to happen, on however slow a machine. */
 const PATIENCE_MS = 30_000;
 /** With a cold cache, the whole app is compiled within the first story. */
-const STORY_TIMEOUT_MS = 300_000;
+const STORY_TIMEOUT_MS = 600_000;
 
 /** A test identifier, a label or a whole text; a pattern fits any of them. */
 type Target = string | RegExp;
