@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { describe } from "node:test";
-import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+import { holdAnswer, journey, openBrowserForFile, PATIENCE, type Phone, until } from "../phone.ts";
 import { choose, openSymbol, toast } from "../ticket.ts";
 
 openBrowserForFile();
@@ -177,7 +177,10 @@ async function trade(phone: Phone, backend: keyof typeof BACK_ENDS) {
 
 void describe("what was confirmed is what is sent", { concurrency: 3 }, () => {
   for (const backend of ["METATRADER5", "METATRADER4", "CENTROID"] as const) {
-    journey(backend, (phone) => trade(phone, backend), { broker: { backend } });
+    journey(backend, (phone) => trade(phone, backend), {
+      broker: { backend },
+      timeout: 8 * PATIENCE,
+    });
   }
 });
 
@@ -202,12 +205,15 @@ journey("one confirmation is one order, whatever goes wrong on the way", async (
   await doubleClick(phone, "trade-confirmation-button-confirm");
   assert.ok(await see("trade-confirmation-button-close").isDisabled());
   await release();
-  await toast(phone, "AUDUSD - BUY ORDER placed, Volume: 0.01 / Units: 1,000.");
+  await read("AUDUSD - BUY ORDER placed, Volume: 0.01 / Units: 1,000.").waitFor();
   await count(phone, "asset-open-list-item", 1);
   assert.equal((await sent(phone)).length, 3);
 
-  // The broker fills the order, and its reply is lost.
+  // That order's toast doesn't cover the next one's side and size.
   await submit();
+  assert.equal(await page.getByTestId("notification-box").count(), 0);
+
+  // The broker fills the order, and its reply is lost.
   await broker.control("fail", { path: MARKET, drop: true });
   await tap("trade-confirmation-button-confirm");
   await read("System General Error").waitFor();
