@@ -17,9 +17,12 @@ export async function choose({ see, tap }: Phone, dropdown: string, option: stri
 }
 
 /** Toasts lie over the header. */
-export async function toast({ page, read, tap }: Phone, text: string | RegExp) {
+export async function toast({ page, read }: Phone, text: string | RegExp) {
   await read(text).waitFor();
-  await tap("notification-box-close");
+  // On a busy machine it may have gone by itself, and a tap would wait for it.
+  await page
+    .getByTestId("notification-box-close")
+    .evaluateAll((buttons: HTMLElement[]) => buttons[0]?.click());
   await page.getByTestId("notification-box").waitFor({ state: "detached" });
 }
 

@@ -113,11 +113,11 @@ async function trade(phone: Phone, backend: keyof typeof BACK_ENDS) {
   assert.deepEqual(await shown(phone), { [size]: "0.02", ...rows, ...stopRows });
   const order = { lotSize: 0.02, units: "2000" };
   const stops = isCentroid ? {} : { stopLoss: 0.5, takeProfit: 0.8 };
-  assert.deepEqual(
-    await confirm(phone),
-    onTheWire({ orderType: 0, ...order, fillPolicy, ...stops }),
-  );
-  if (!isCentroid) await toast(phone, "Market Order Submitted");
+  const [body] = await Promise.all([
+    confirm(phone),
+    isCentroid || toast(phone, "Market Order Submitted"),
+  ]);
+  assert.deepEqual(body, onTheWire({ orderType: 0, ...order, fillPolicy, ...stops }));
   await count(phone, "asset-open-list-item", 1);
 
   // Its stops are changed, then removed.
