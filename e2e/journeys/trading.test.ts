@@ -122,7 +122,8 @@ async function trade(phone: Phone, backend: keyof typeof BACK_ENDS) {
 
   // Its stops are changed, then removed.
   for (const stopLoss of ["0.45", ""]) {
-    await tap("asset-open-button-edit");
+    // In one go: the order's message puts a loader over the list, which would swallow a tap.
+    await see("asset-open-button-edit").dispatchEvent("click");
     await see("edit-input-stoploss-price").fill(stopLoss);
     await see("edit-input-takeprofit-price").fill("");
     await tap("edit-button-order");
