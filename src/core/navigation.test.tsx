@@ -79,3 +79,22 @@ test("going back from the first screen runs the callback instead", () => {
   expect(callback).toHaveBeenCalledTimes(1);
   expect(getCurrentRoute()).toBe("BOTTOM_TAB_INDEX");
 });
+
+test("two taps that arrive together go back one screen, and the next tap one more", async () => {
+  openApp();
+  act(() => navigate("MAIN_SEARCH", { backRoute: "BOTTOM_TAB_INDEX" }));
+  act(() => navigate("TRANSACTION"));
+  await act(async () => {
+    goBack();
+    goBack();
+  });
+  expect(routes()).toEqual(["MAIN_INDEX", "MAIN_SEARCH"]);
+
+  const callback = jest.fn();
+  await act(async () => {
+    goBackOrCallback(callback);
+    goBackOrCallback(callback);
+  });
+  expect(routes()).toEqual(["MAIN_INDEX"]);
+  expect(callback).not.toHaveBeenCalled();
+});

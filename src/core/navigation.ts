@@ -133,14 +133,22 @@ export function replace<Name extends RouteName>(name: Name, ...[params]: Argumen
 
 export const canGoBack = () => navigationRef.isReady() && navigationRef.canGoBack();
 
-export function goBack() {
-  if (canGoBack()) navigationRef.goBack();
+/** The screen that was left keeps its buttons until React has rendered, at the end of the turn. */
+let isGoingBack = false;
+
+/** Two taps that arrive together go back one screen. */
+export function goBackOrCallback(callback: () => void) {
+  if (isGoingBack) return;
+  if (!canGoBack()) return callback();
+  isGoingBack = true;
+  try {
+    navigationRef.goBack();
+  } finally {
+    void Promise.resolve().then(() => (isGoingBack = false));
+  }
 }
 
-export function goBackOrCallback(callback: () => void) {
-  if (canGoBack()) navigationRef.goBack();
-  else callback();
-}
+export const goBack = () => goBackOrCallback(() => {});
 
 export const getCurrentRoute = () =>
   navigationRef.isReady() ? navigationRef.getCurrentRoute()?.name : undefined;
