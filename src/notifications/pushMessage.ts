@@ -1,3 +1,4 @@
+import { isPropInvalid } from "../core/input/validators";
 import { ENotificationSettingsType } from "../model/notification";
 import { isRecord } from "../model/record";
 import type { PushMessage } from "../platform/push";
@@ -59,7 +60,4 @@ export function normaliseRawPushNotificationData({ data }: PushMessage): PushPay
 }
 
 /** A push that says nothing but its headline: for everyone, whoever is signed in. */
-export function checkIsSystemNotification({ data }: PushMessage) {
-  if (isRecord(data)) return Object.keys(data).length === 0;
-  return data == null || text(data)?.toLowerCase() === "null";
-}
+export const checkIsSystemNotification = ({ data }: PushMessage) => isPropInvalid(data);
