@@ -153,5 +153,3 @@ export const createTopics = (client: Client) => ({
     isMessage: isUserMessage,
   }),
 });
-
-export type SocketTopics = ReturnType<typeof createTopics>;

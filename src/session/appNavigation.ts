@@ -1,4 +1,4 @@
-import { Service, useService } from "../core/state/service";
+import { Service } from "../core/state/service";
 import type { EAssetsOrderTab } from "../model/order";
 
 type AppNavigationContext = {
@@ -19,4 +19,3 @@ class AppNavigationService extends Service<AppNavigationContext> {
 }
 
 export const appNavigationService = new AppNavigationService();
-export const useAppNavigation = () => useService(appNavigationService, (context) => context);

@@ -154,7 +154,3 @@ export const authService = new AuthService();
 
 export const useAuth = () => useService(authService, (context) => context);
 export const useAuthWithKeys = getUseServiceWithSubscriptionKeys(authService);
-
-export type { OtpRequest, OtpRequestResult, PasswordResetRequest } from "./authAPI";
-export type { AuthContext } from "./authState";
-export type { LogoutOptions } from "./lifecycle/sessionEnd";

@@ -770,15 +770,3 @@ export const EPricePointsDataTestIdPrefix = {
 } as const;
 export type EPricePointsDataTestIdPrefix =
   (typeof EPricePointsDataTestIdPrefix)[keyof typeof EPricePointsDataTestIdPrefix];
-
-/**
- * The id of a key that was put together while rendering. A key that names no entry gives none, and
- * the element then carries no id.
- */
-export function findDataTestId(key: string): EDataTestId | undefined {
-  return isDataTestIdKey(key) ? EDataTestId[key] : undefined;
-}
-
-function isDataTestIdKey(key: string): key is keyof typeof EDataTestId {
-  return Object.hasOwn(EDataTestId, key);
-}

@@ -186,9 +186,6 @@ export const useCompanyWithKeys = getUseServiceWithSubscriptionKeys(companyServi
 
 export const useCompanyAccess = () => useCompanyWithKeys(["access"]).access;
 
-export const useCompanyIsMultiServerEnabled = () =>
-  useService(companyService, ({ company }) => company?.multiServerEnabled ?? false);
-
 export const useCompanyHideMarginRequirement = () =>
   useService(
     companyService,

@@ -1,11 +1,6 @@
 import { LatestOnly } from "../../core/state/latest";
 import { sessionEnded } from "../../core/state/lifecycle";
-import {
-  getUseServiceWithSubscriptionKeys,
-  Service,
-  serviceSelector,
-  useService,
-} from "../../core/state/service";
+import { Service, serviceSelector, useService } from "../../core/state/service";
 import { searchHistoryAPI } from "./searchHistoryAPI";
 import type { SearchHistoryEntry } from "./searchHistoryAPI";
 
@@ -52,4 +47,3 @@ class SearchHistoryService extends Service<SearchHistoryContext> {
 export const searchHistoryService = new SearchHistoryService();
 export const useSearchHistory = () =>
   useService(searchHistoryService, serviceSelector<SearchHistoryContext>());
-export const useSearchHistoryWithKeys = getUseServiceWithSubscriptionKeys(searchHistoryService);

@@ -1,8 +1,7 @@
 export { AlertManager } from "./AlertManager";
 export { alertService } from "./alertService";
-export { type AlertOptions, type AlertType, EAlertSubmitType } from "./options";
+export { type AlertOptions, EAlertSubmitType } from "./options";
 export {
-  getPortalContext,
   PORTAL_GATE_ALERT,
   PortalGate,
   PortalProvider,
@@ -12,4 +11,3 @@ export {
   usePortalContext,
 } from "./portal";
 export { useInitMobileAlert } from "./useInitMobileAlert";
-export { WebModal } from "./WebModal";

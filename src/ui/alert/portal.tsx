@@ -65,8 +65,6 @@ export function setPortalContext(context: PortalContext | null) {
   waiting = undefined;
 }
 
-export const getPortalContext = () => stored;
-
 /** While the app still starts it waits for the gate: why a start has failed must reach the user. */
 export function teleportToGate(name: string, element: ReactElement) {
   if (stored) stored.teleport(name, element);

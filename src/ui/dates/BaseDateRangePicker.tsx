@@ -22,42 +22,35 @@ export interface DateRange {
 export interface BaseDateRangePickerProps {
   value: DateRange;
   datePickerType?: EDatePickerType;
-  /** The earliest day to start on. */
-  minDate?: Date;
   /** The last day to end on; today if not given. */
   maxDate?: Date;
   onChange?: (range: DateRange) => void;
 }
 
-function dayWithin(day: Date, minDate: Date | undefined, maxDate: Date | undefined) {
+function dayWithin(day: Date, maxDate: Date | undefined) {
   const reading = toReading(day);
-  const limits = { earliest: minDate && toReading(minDate), latest: toReading(maxDate) };
+  const limits = { latest: toReading(maxDate) };
   const nearest = withinLimits(reading, limits);
   return nearest === reading ? day : fromReading(nearest);
 }
 
 /** An owner's range may reach beyond the limits. What is shown and confirmed doesn't. */
-function rangeWithin(
-  range: DateRange,
-  minDate: Date | undefined,
-  maxDate: Date | undefined,
-): DateRange {
-  const to = dayWithin(range.to, minDate, maxDate);
-  return { from: dayWithin(range.from, minDate, to), to };
+function rangeWithin(range: DateRange, maxDate: Date | undefined): DateRange {
+  const to = dayWithin(range.to, maxDate);
+  return { from: dayWithin(range.from, to), to };
 }
 
 /** Whole days from a first to a last, picked in one sheet and taken over with "CONFIRM". */
 export function BaseDateRangePicker({
   value,
   datePickerType,
-  minDate,
   maxDate,
   onChange,
 }: BaseDateRangePickerProps) {
   const styles = useStyles();
   const [edited, setEdited] = useState<keyof DateRange>();
   const [picked, setPicked] = useState(value);
-  const pending = rangeWithin(picked, minDate, maxDate);
+  const pending = rangeWithin(picked, maxDate);
 
   // While the sheet is closed, the pending range is the owner's, which presets may change.
   const owners = `${value.from.getTime()} ${value.to.getTime()}`;
@@ -71,7 +64,7 @@ export function BaseDateRangePicker({
   const limits =
     end === "to"
       ? { earliest: toReading(pending.from), latest: toReading(maxDate) }
-      : { earliest: minDate && toReading(minDate), latest: toReading(pending.to) };
+      : { latest: toReading(pending.to) };
 
   const turn = (reading: Date) => {
     const day = fromReading(reading);

@@ -8,7 +8,7 @@ import { EBottomSheetType, ModalBottomSheet } from "../sheets/ModalBottomSheet";
 import { ThemedDateWheel } from "./ThemedDateWheel";
 import { fromReading, toReading } from "./wallClock";
 
-export { EDatePickerMode, EDatePickerType, getDatePickerTitle } from "./datePickerTypes";
+export { EDatePickerMode, EDatePickerType } from "./datePickerTypes";
 
 export interface DatePickerProps extends Pick<
   BaseDatePickerSelectorProps,

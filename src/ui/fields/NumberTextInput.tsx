@@ -1,5 +1,5 @@
 import { memo, useState } from "react";
-import type { ComponentRef, ReactNode, Ref } from "react";
+import type { ReactNode } from "react";
 import { TextInput, View } from "react-native";
 import type { StyleProp, ViewStyle } from "react-native";
 
@@ -50,7 +50,6 @@ export interface NumberTextInputProps {
   disableFocusBorder?: boolean;
   /** In design units. */
   height?: number;
-  customRef?: Ref<ComponentRef<typeof TextInput>>;
   /** Without it, leaving the field shows 1.50 as 1.5. */
   showTrailingZero?: boolean;
   testID?: string;
@@ -82,7 +81,6 @@ export const NumberTextInput = memo(function NumberTextInput({
   active,
   disableFocusBorder,
   height,
-  customRef,
   showTrailingZero = true,
   testID,
   "aria-label": label = absoluteLabel ?? placeholder,
@@ -161,7 +159,6 @@ export const NumberTextInput = memo(function NumberTextInput({
         </AndroidText>
       ) : null}
       <TextInput
-        ref={customRef}
         testID={testID}
         aria-label={label}
         value={shown}

@@ -2,7 +2,6 @@ import type { ComponentProps } from "react";
 import { useController } from "react-hook-form";
 import type { Control, FieldPathByValue, FieldValues } from "react-hook-form";
 import { View } from "react-native";
-import type { StyleProp, ViewStyle } from "react-native";
 
 import { Checkbox } from "./Checkbox";
 import { TextInput } from "./TextInput";
@@ -13,22 +12,19 @@ import { ValidationError } from "./ValidationError";
 export interface FormFieldProps<Values extends FieldValues, Value, Parsed = Values> {
   control: Control<Values, unknown, Parsed>;
   name: FieldPathByValue<Values, Value | undefined>;
-  /** Of the field together with its error line. */
-  containerStyle?: StyleProp<ViewStyle>;
 }
 
 /** A text field of a form, with its error line. `onChangeText` and `onBlur` follow the form's own. */
 export function FormTextInput<Values extends FieldValues, Parsed = Values>({
   control,
   name,
-  containerStyle,
   onChangeText,
   onBlur,
   ...rest
 }: FormFieldProps<Values, string, Parsed> & Omit<TextInputProps, "value">) {
   const { field, fieldState } = useController({ control, name });
   return (
-    <View style={containerStyle}>
+    <View>
       <TextInput
         {...rest}
         value={field.value}
@@ -50,13 +46,12 @@ export function FormTextInput<Values extends FieldValues, Parsed = Values>({
 export function FormCheckbox<Values extends FieldValues, Parsed = Values>({
   control,
   name,
-  containerStyle,
   ...rest
 }: FormFieldProps<Values, boolean, Parsed> &
   Omit<ComponentProps<typeof Checkbox>, "checked" | "onCheck">) {
   const { field, fieldState } = useController({ control, name });
   return (
-    <View style={containerStyle}>
+    <View>
       <Checkbox {...rest} checked={field.value} onCheck={field.onChange} />
       <ValidationError showValidation={fieldState.invalid} message={fieldState.error?.message} />
     </View>

@@ -15,13 +15,9 @@ import { textStyles } from "../text/textStyles";
  * input at the end. A drop-down is an `ActionSheetSelector` in a `StyledActionSheet`, which opens a
  * `CustomModal` with a `ChoiceRow` for each choice.
  */
-export function StyledFormField({
-  isPaddingBottom = false,
-  style,
-  ...rest
-}: ViewProps & { isPaddingBottom?: boolean }) {
+export function StyledFormField({ style, ...rest }: ViewProps) {
   const styles = useStyles();
-  return <View {...rest} style={[styles.field, isPaddingBottom && styles.fieldBottom, style]} />;
+  return <View {...rest} style={[styles.field, style]} />;
 }
 
 export function StyledFormTitleContainer({ style, ...rest }: ViewProps) {
@@ -71,7 +67,6 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
     paddingEnd: mobile.basePaddingEnd,
     backgroundColor: colors.background[0],
   },
-  fieldBottom: { paddingBottom: convertSize(8) },
   titleContainer: {
     flex: 1,
     flexDirection: "row",

@@ -8,15 +8,11 @@ import { AndroidText } from "../text/AndroidText";
 import { Button } from "../buttons/Button";
 import {
   StyledContainer,
-  StyledFormActionsDivider,
-  StyledHeaderDescriptionText,
   StyledModalContent,
   StyledModalContentText,
   StyledModalHeader,
-  StyledModalHeaderTitle,
   StyledModalHeaderTitleText,
   StyledOverlay,
-  StyleModalAction,
 } from "../sheets/confirmationParts";
 import { CustomModal } from "../modals/CustomModal";
 import { Loader } from "../loading/Loader";
@@ -89,23 +85,19 @@ export function Overlays() {
         <StyledOverlay>
           <StyledContainer>
             <StyledModalHeader>
-              <StyledModalHeaderTitle>
-                <StyledModalHeaderTitleText>{t("Close Order")}</StyledModalHeaderTitleText>
-              </StyledModalHeaderTitle>
-              <StyledHeaderDescriptionText>{longText}</StyledHeaderDescriptionText>
+              <StyledModalHeaderTitleText>{t("Close Order")}</StyledModalHeaderTitleText>
             </StyledModalHeader>
             <StyledModalContent>
               <StyledModalContentText>{longText}</StyledModalContentText>
             </StyledModalContent>
-            <StyleModalAction>
-              <Button stretch height={40} variant="light" onPress={close}>
+            <Row>
+              <Button height={40} variant="light" onPress={close}>
                 {t("CANCEL")}
               </Button>
-              <StyledFormActionsDivider />
-              <Button stretch height={40} onPress={close}>
+              <Button height={40} onPress={close}>
                 {t("CONFIRM")}
               </Button>
-            </StyleModalAction>
+            </Row>
           </StyledContainer>
         </StyledOverlay>
       </Modal>

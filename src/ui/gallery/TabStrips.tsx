@@ -32,7 +32,7 @@ export function TabStrips() {
         suffix={<CustomTooltips size={20} tooltips={tooltips} />}
         onChange={setTab}
       />
-      <Tabs underlineSelected={false} options={options.slice(0, 2)} value={tab} onChange={setTab} />
+      <Tabs options={options.slice(0, 2)} value={tab} onChange={setTab} />
     </Section>
   );
 }

@@ -10,7 +10,6 @@ interface AccountScreenBaseProps {
   /** Stands at the end of the header. */
   suffix?: ReactNode;
   titleTestId?: string;
-  onBack?: () => void;
   /** A spinner stands in the content's place; the header still works. */
   loading?: boolean;
   children?: ReactNode;
@@ -21,7 +20,6 @@ export function AccountScreenBase({
   title,
   suffix,
   titleTestId,
-  onBack,
   loading = false,
   children,
 }: AccountScreenBaseProps) {
@@ -34,7 +32,6 @@ export function AccountScreenBase({
         titleTestId={titleTestId}
         bordered
         autoPadding
-        onBack={onBack}
       />
       {loading ? (
         <View style={styles.loading}>

@@ -16,7 +16,6 @@ export interface CarouselProps<Item> {
   onChangePosition: (position: number) => void;
   /** Milliseconds until the next item comes up; without it, none does. */
   interval?: number;
-  isSwipeable?: boolean;
   /** An item may be drawn twice; `isShown` is true for one drawing at most. */
   renderItem: (item: Item, position: number, isShown: boolean) => ReactNode;
 }
@@ -29,7 +28,6 @@ export function Carousel<Item>({
   position,
   onChangePosition,
   interval,
-  isSwipeable = true,
   renderItem,
 }: CarouselProps<Item>) {
   // Each picture has one place, before or after the shown one. Two need a double to have both.
@@ -63,7 +61,7 @@ export function Carousel<Item>({
       slide={slide}
       snapPoints={[step - 1, step, step + 1].map(placeOf).sort((a, b) => a - b)}
       reach={itemWidth / 4}
-      disabled={!isSwipeable || data.length < 2}
+      disabled={data.length < 2}
       onTake={() => setIsHeld(true)}
       onSnap={(snapPoint) => {
         setIsHeld(false);

@@ -14,22 +14,15 @@ import { textStyles } from "../text/textStyles";
 interface CollapsibleViewProps {
   title?: ReactNode;
   children?: ReactNode;
-  /** How it starts. */
-  isCollapsed?: boolean;
   /** In points, to fit the content. A new height counts from the next tap. */
   bodyHeight?: number;
 }
 
 /** A titled section whose body folds away. */
-export function CollapsibleView({
-  title,
-  children,
-  isCollapsed = false,
-  bodyHeight = 200,
-}: CollapsibleViewProps) {
+export function CollapsibleView({ title, children, bodyHeight = 200 }: CollapsibleViewProps) {
   const styles = useStyles();
   const { theme } = useTheme();
-  const [height, setHeight] = useState(isCollapsed ? 0 : bodyHeight);
+  const [height, setHeight] = useState(bodyHeight);
   const isOpen = height > 0;
   return (
     <>

@@ -10,8 +10,6 @@ interface LoadingSpinnerProps {
   color?: string;
   /** In design units. */
   size?: number;
-  /** No holds the arc still. */
-  loading?: boolean;
 }
 
 const THICKNESS = 2;
@@ -20,7 +18,6 @@ const ARC = 0.7;
 export const LoadingSpinner = memo(function LoadingSpinner({
   color,
   size = 20,
-  loading = true,
 }: LoadingSpinnerProps) {
   const { theme } = useTheme();
   const side = convertSize(size);
@@ -31,7 +28,7 @@ export const LoadingSpinner = memo(function LoadingSpinner({
     <MovingView
       testID={EDataTestId.SPIN_LOADER}
       role="progressbar"
-      motion={loading ? "turn" : undefined}
+      motion="turn"
       style={{ width: side, height: side }}
     >
       <Svg width={side} height={side}>

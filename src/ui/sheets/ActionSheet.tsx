@@ -19,8 +19,6 @@ export interface ActionSheetProps<Value extends string | number> {
   disabled?: boolean;
   withBorder?: boolean;
   justifyCenter?: boolean;
-  /** The field shows the chosen option's value in place of its label. */
-  showActualValue?: boolean;
   options?: readonly SelectOption<Value>[];
   testID?: string;
   /** Also for the option that is already chosen, and before the sheet closes. */
@@ -38,7 +36,6 @@ export function ActionSheet<Value extends string | number>({
   disabled = false,
   withBorder = true,
   justifyCenter = false,
-  showActualValue = false,
   options = [],
   testID,
   onChange,
@@ -71,7 +68,7 @@ export function ActionSheet<Value extends string | number>({
             disabled={disabled}
             withBorder={withBorder}
             justifyCenter={justifyCenter}
-            label={showActualValue && chosen ? String(chosen.value) : label}
+            label={label}
           />
         )
       }

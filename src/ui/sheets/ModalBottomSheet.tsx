@@ -290,4 +290,3 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => {
 });
 
 export const ModalBottomSheet = memo(BottomSheet);
-export default ModalBottomSheet;

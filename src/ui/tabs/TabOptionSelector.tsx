@@ -12,7 +12,6 @@ export interface TabOptionSelectorProps {
   /** In design units. */
   fontSize: number;
   selected: boolean;
-  underlineSelected?: boolean;
   /** A press on the selected tab is reported again. */
   enableReselect?: boolean;
   onChange?: (value: string | number) => void;
@@ -27,7 +26,6 @@ export const TabOptionSelector = memo(function TabOptionSelector({
   option,
   fontSize,
   selected,
-  underlineSelected = true,
   enableReselect = false,
   onChange,
   onSelectedAt,
@@ -48,11 +46,7 @@ export const TabOptionSelector = memo(function TabOptionSelector({
       testID={option.testID}
       hitSlop={TAB_REACH}
       onLayout={onSelectedAt && (({ nativeEvent }) => setX(nativeEvent.layout.x))}
-      style={[
-        styles.tab,
-        underlineSelected && styles.underline,
-        underlineSelected && selected && styles.selectedUnderline,
-      ]}
+      style={[styles.tab, selected && styles.selectedUnderline]}
       onPress={() => {
         if (!selected || enableReselect) onChange?.(option.value);
       }}
@@ -71,8 +65,12 @@ export const TabOptionSelector = memo(function TabOptionSelector({
 });
 
 const useStyles = createStyles(({ colors }) => ({
-  tab: { marginEnd: convertSize(18), justifyContent: "center" },
-  underline: { borderBottomWidth: 2, borderBottomColor: "transparent" },
+  tab: {
+    marginEnd: convertSize(18),
+    justifyContent: "center",
+    borderBottomWidth: 2,
+    borderBottomColor: "transparent",
+  },
   selectedUnderline: { borderBottomColor: colors.primary },
   label: { fontWeight: "500", color: colors.text[0] },
   selectedLabel: { color: colors.primary },

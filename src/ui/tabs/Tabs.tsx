@@ -29,7 +29,6 @@ export interface TabsProps<Value extends string | number> {
   /** Keeps the screen's side paddings. */
   spaceAware?: boolean;
   borderBottom?: boolean;
-  underlineSelected?: boolean;
   /** A press on the selected tab is reported again. */
   enableReselect?: boolean;
   /** For more tabs than fit: the selected one comes into sight, and those after it with it. */
@@ -45,7 +44,6 @@ export function Tabs<Value extends string | number>({
   zIndex = 0,
   spaceAware = false,
   borderBottom = false,
-  underlineSelected = true,
   enableReselect = false,
   followsSelection = false,
   onChange,
@@ -84,7 +82,6 @@ export function Tabs<Value extends string | number>({
             option={option}
             fontSize={fontSize}
             selected={option.value === value}
-            underlineSelected={underlineSelected}
             enableReselect={enableReselect}
             onChange={choose}
             // From right to left, each platform counts a scroll offset from another end.
