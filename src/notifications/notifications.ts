@@ -61,7 +61,7 @@ const initialContext: NotificationsContext = {
 
 /** On Centroid, the answer to an order says only that it has arrived. How it went comes later. */
 function tellOfOrder({ CNOS: state }: OrderUpdate) {
-  if (companyService.getIntegration() !== "CENTROID") return;
+  if (!companyService.isCentroid) return;
   alertService.showAlert({
     type: state === "REJECTED" ? "error" : "success",
     message: mapNotificationOrderStateToAlertTitle(state),

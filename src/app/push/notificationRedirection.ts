@@ -9,7 +9,6 @@ import { notificationsService } from "../../notifications/notifications";
 import { checkIsCentroidOrder } from "../../notifications/templates";
 import { authService } from "../../session/auth";
 import {
-  isCentroid,
   openCalendar,
   openClosedPositions,
   openOrderDetail,
@@ -19,7 +18,7 @@ import {
 
 function openOrderEntry(notification: AppNotification) {
   const { notificationTemplate, settingType } = notification;
-  if (isCentroid() && checkIsCentroidOrder(notificationTemplate)) {
+  if (companyService.isCentroid && checkIsCentroidOrder(notificationTemplate)) {
     notificationsService.setCentroidOrderNotification(notification);
     return navigate(EMobileMainRoutes.NOTIFICATIONS_ORDER);
   }

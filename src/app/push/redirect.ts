@@ -1,3 +1,4 @@
+import { companyService } from "../../core/company/company";
 import {
   EMobileBottomTabRoutes,
   EMobileMainRoutes,
@@ -12,7 +13,6 @@ import type { PushPayload } from "../../notifications/pushMessage";
 import { authService } from "../../session/auth";
 import { isForAnotherAccount, pushQueue, switchToTargetedAccount } from "./pushAccount";
 import {
-  isCentroid,
   openCalendar,
   openClosedPositions,
   openOrderDetail,
@@ -42,7 +42,7 @@ function open(payload: PushPayload) {
   switch (settingType) {
     case ENotificationSettingsType.NT_ORDER_TPSL_FCM_CLOSE:
       // Centroid's detail is made of the list's entry, which no push carries.
-      if (isCentroid()) return openList(ENotificationType.ORDER);
+      if (companyService.isCentroid) return openList(ENotificationType.ORDER);
       notificationsService.setNotificationType(ENotificationType.ORDER);
       return openOrderDetail({ metatraderId, orderId, settingType });
     case ENotificationSettingsType.NT_FCM_MARGIN_CALL:

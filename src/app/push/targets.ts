@@ -13,8 +13,6 @@ import type { OrderNotification } from "../../notifications/notifications";
 /** A push and an entry's metadata name it alike. */
 type Subject = Pick<NotificationMetadata, "eventId" | "eventDate" | "symbol">;
 
-export const isCentroid = () => companyService.getIntegration() === EMainProductCodeType.CENTROID;
-
 export function openOrderDetail(order: OrderNotification) {
   notificationsService.setOrderNotification(order);
   navigate(EMobileMainRoutes.NOTIFICATIONS_ORDER);
@@ -26,7 +24,8 @@ export function openPositions() {
 
 export function openClosedPositions() {
   const hasPositionHistory =
-    isCentroid() || companyService.getIntegration() === EMainProductCodeType.METATRADER5;
+    companyService.isCentroid ||
+    companyService.getIntegration() === EMainProductCodeType.METATRADER5;
   navigate(EMobileMainRoutes.TRANSACTION, {
     defaultTab: hasPositionHistory
       ? EAssetsOrderTab.POSITION_HISTORY
