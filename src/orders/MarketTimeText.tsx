@@ -12,8 +12,6 @@ interface MarketTimeTextProps {
   size?: number;
   /** Which of the theme's text colours it takes. */
   colorIndex?: 0 | 1 | 2;
-  dateOnly?: boolean;
-  testID?: string;
 }
 
 /** An order's time, by the clock that the broker trades by. */
@@ -21,16 +19,11 @@ export const MarketTimeText = memo(function MarketTimeText({
   timestamp,
   size = 11,
   colorIndex = 2,
-  dateOnly,
-  testID,
 }: MarketTimeTextProps) {
   const { colors } = useTheme().theme;
-  const { displayTime } = useMarketTime({ timestamp, serverTime: true, dateOnly });
+  const { displayTime } = useMarketTime({ timestamp, serverTime: true });
   return (
-    <AndroidText
-      testID={testID}
-      style={{ color: colors.text[colorIndex], fontSize: convertSize(size) }}
-    >
+    <AndroidText style={{ color: colors.text[colorIndex], fontSize: convertSize(size) }}>
       {timestamp ? displayTime : "-"}
     </AndroidText>
   );

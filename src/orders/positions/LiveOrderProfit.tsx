@@ -15,7 +15,6 @@ interface LiveOrderProfitProps {
   /** In design units. */
   size?: number;
   onProfitChange?: (orderId: OrderId, profit: number) => void;
-  testID?: string;
 }
 
 /** Characters. Millions, as in an account in yen, are set smaller rather than cut off. */
@@ -26,7 +25,6 @@ export const LiveOrderProfit = memo(function LiveOrderProfit({
   order,
   size = 12,
   onProfitChange,
-  testID,
 }: LiveOrderProfitProps) {
   const styles = useStyles();
   const profit = numberOrDefault(useLiveProfit(order));
@@ -38,7 +36,6 @@ export const LiveOrderProfit = memo(function LiveOrderProfit({
   const text = profit === 0 ? NO_FIGURE : `${isProfit ? "+" : ""}${kSeparator(profit, 2)}`;
   return (
     <BaseProfitLossText
-      testID={testID}
       size={size * Math.min(1, LONGEST_AT_FULL_SIZE / text.length)}
       isProfit={isProfit}
       style={isOutdated && styles.outdated}
