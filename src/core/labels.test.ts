@@ -1,5 +1,5 @@
 import { EChartPeriod } from "../model/chart";
-import { englishTable } from "../translations/tables";
+import { englishTexts } from "../translations/en_GB";
 import { getMappedEnumLabelFn, getSeriesTextMap, mapPeriodToText } from "./labels";
 import { mapResponseCodeToMessage } from "./api/responseCodes";
 import { responseTexts } from "./api/responseTexts";
@@ -46,7 +46,7 @@ describe("why a request failed", () => {
   });
 
   test("every text of the table can be translated", () => {
-    const known = englishTable("%SUPPORT_EMAIL%");
+    const known = new Set<string>(englishTexts);
     expect(Array.from(responseTexts.values()).filter((text) => !known.has(text))).toEqual([]);
   });
 });

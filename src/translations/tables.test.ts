@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from "node:fs";
-import { englishTable, loadTable } from "./tables";
+import { loadTable } from "./tables";
 import { languageRules, numbersInWords, opposites } from "../../scripts/translations/languageRules";
 import { correctionsOf, glossaryOf } from "../../scripts/translations/glossaries";
 import { englishTexts } from "./en_GB";
@@ -41,17 +41,19 @@ const oppositeKeys = allKeys.flatMap((key) =>
   }),
 );
 
-test("English holds every text once, in the order of code units, with the support address", () => {
-  const keys = [...englishTable("help@broker.test").keys()];
-  expect(keys).toHaveLength(allKeys.length);
-  expect(keys).toEqual([...new Set(keys)].toSorted((one, other) => (one < other ? -1 : 1)));
+test("English holds every text once, in the order of code units", () => {
+  expect(allKeys).toEqual([...new Set(allKeys)].toSorted((one, other) => (one < other ? -1 : 1)));
+});
+
+test("a table names the broker's support address", async () => {
+  const keys = [...(await loadTable("es_ES", "help@broker.test")).keys()];
   expect(keys.filter((key) => key.includes("help@broker.test"))).toHaveLength(5);
   expect(keys.join()).not.toContain(supportAddress);
 });
 
-test("a language without texts is shown in English", async () => {
+test("a language without texts translates nothing, and so is shown in English", async () => {
   for (const code of ["en_GB", "fr_FR", "constructor", ""]) {
-    expect(await loadTable(code, "help@broker.test")).toEqual(englishTable("help@broker.test"));
+    expect((await loadTable(code, "help@broker.test")).size).toBe(0);
   }
 });
 

@@ -1,11 +1,9 @@
-import { englishTexts } from "./en_GB";
-
 /** One language's texts by their English ones. */
 export type TranslationTable = ReadonlyMap<string, string>;
 
 type TextsModule = { default: Readonly<Record<string, string>> };
 
-/** English comes with the start of the app, every other language when it is chosen. */
+/** English needs no table: its texts are the keys. Every other language comes when it is chosen. */
 const languages = new Map<string, () => Promise<TextsModule>>([
   ["ar_AE", () => import("./ar_AE")],
   ["es_ES", () => import("./es_ES")],
@@ -26,19 +24,13 @@ const tableFrom = (texts: Iterable<readonly [string, string]>, supportAddress: s
   return new Map(Array.from(texts, ([key, text]) => [withAddress(key), withAddress(text)]));
 };
 
-export const englishTable = (supportAddress: string): TranslationTable =>
-  tableFrom(
-    englishTexts.map((text) => [text, text]),
-    supportAddress,
-  );
-
 /** A language that has no table is shown in English. Rejects if the texts can't be fetched. */
 export const loadTable = async (
   language: string,
   supportAddress: string,
 ): Promise<TranslationTable> => {
   const load = languages.get(language);
-  if (!load) return englishTable(supportAddress);
+  if (!load) return new Map();
   const { default: texts } = await load();
   return tableFrom(Object.entries(texts), supportAddress);
 };

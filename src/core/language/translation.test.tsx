@@ -32,18 +32,18 @@ describe("in Spanish", () => {
   });
 
   test.each([
-    ["Buy", undefined, "Compra"],
+    ["Buy", "Compra"],
     [
       "Order 7 was rejected: $t(Buy) {{reason}}",
-      undefined,
+
       "Order 7 was rejected: $t(Buy) {{reason}}",
     ],
-    ["constructor", undefined, "constructor"],
-    ["", undefined, ""],
-    ["Not ours", "Something else", "Something else"],
-    ["first::second::third", "dropped", "second"],
-  ])("of the back end's %j the user reads %j, %j", (text, second, expected) => {
-    expect(translateText(text, second)).toBe(expected);
+    ["constructor", "constructor"],
+    ["", ""],
+    ["Not ours", "Not ours"],
+    ["first::second::third", "second"],
+  ])("of the back end's %j the user reads %j", (text, expected) => {
+    expect(translateText(text)).toBe(expected);
   });
 
   test("without a language a text stays as it is", () => {

@@ -5,7 +5,7 @@ import type { TranslationKey } from "../../translations/keys";
 import { loadTable } from "../../translations/tables";
 import type { TranslationTable } from "../../translations/tables";
 import { createEvent } from "../state/event";
-import { ARABIC, FALLBACK_LANG_OPTION } from "./languages";
+import { ARABIC } from "./languages";
 
 type PlaceholderOf<Text extends string> = Text extends `${string}{{${infer Name}}}${infer Rest}`
   ? Name | PlaceholderOf<Rest>
@@ -49,16 +49,10 @@ const keepNumbers = (text: string) => text.replace(SIGNED_NUMBER_OR_RANGE, "\u20
  * For texts that the app doesn't know beforehand, such as the back end's: translated if they are
  * one of ours, else shown as they came. Of "a::b" the second piece is shown.
  */
-export const translateText = (text: string, valuesOrDefault?: Values | string): string => {
-  const values = typeof valuesOrDefault === "object" ? valuesOrDefault : undefined;
+export const translateText = (text: string, values?: Values): string => {
   const inPieces = !values && text.includes("::");
-  const defaultText = typeof valuesOrDefault === "string" && !inPieces ? valuesOrDefault : text;
-
   const language = values?.lng ?? currentLanguage ?? "";
-  const found =
-    tables.get(language)?.get(text) ??
-    tables.get(FALLBACK_LANG_OPTION.value)?.get(text) ??
-    defaultText;
+  const found = tables.get(language)?.get(text) ?? text;
   const filled = values ? fillIn(found, values) : found;
   const shown = inPieces ? (filled.split("::")[1] ?? filled) : filled;
   return language === ARABIC ? keepNumbers(shown) : shown;
