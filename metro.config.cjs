@@ -7,10 +7,22 @@ const config = getDefaultConfig(__dirname);
 // broker's build the settings of another.
 config.cacheVersion = JSON.stringify(getConfig(__dirname).exp);
 
-// zod's messages in some sixty languages are half of its size, and come with `zod/mini` too. Our forms
-// have messages of their own.
+/** What libraries import and the app never uses. */
+const leftOut = [
+  // zod's messages in some sixty languages are half of its size, and come with `zod/mini` too. Our
+  // forms have messages of their own.
+  { library: /node_modules[\\/]zod[\\/]/, names: ["../locales/index.js"] },
+  // FlashList needs `Animated`, whose own two lists would come before a browser's first price.
+  {
+    library: /node_modules[\\/]react-native-web[\\/]/,
+    names: ["./components/AnimatedFlatList", "./components/AnimatedSectionList"],
+  },
+];
+
 config.resolver.resolveRequest = (context, name, platform) =>
-  name === "../locales/index.js" && /node_modules[\\/]zod[\\/]/.test(context.originModulePath)
+  leftOut.some(
+    ({ library, names }) => names.includes(name) && library.test(context.originModulePath),
+  )
     ? { type: "empty" }
     : context.resolveRequest(context, name, platform);
 
