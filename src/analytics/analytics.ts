@@ -1,13 +1,12 @@
 import { guarded } from "./guard";
+import { sessionAnalytics } from "./sessionAnalytics";
 import { chartTracker } from "./trackers/chart";
 import { orderTracker } from "./trackers/order";
 import { featurePopupTracker, pageTracker, signalTracker } from "./trackers/page";
-import { superPropertiesTracker, userTracker } from "./trackers/user";
 
 /** All that the app reports about its use goes through here: a tracker, and an operation of it. */
 export const mixpanelAnalysisService = {
-  user: guarded("user", userTracker),
-  superProperties: guarded("superProperties", superPropertiesTracker),
+  ...sessionAnalytics,
   order: guarded("order", orderTracker),
   page: guarded("page", pageTracker),
   chart: guarded("chart", chartTracker),

@@ -343,3 +343,6 @@ export const EMPModalType = {
   CLOSE_ORDER_MODAL: "CLOSE_ORDER_MODAL",
 } as const;
 export type EMPModalType = (typeof EMPModalType)[keyof typeof EMPModalType];
+
+/** What an event holds in place of a value that there isn't. */
+export const MISSING = "-";

@@ -1,4 +1,4 @@
-import { mixpanelAnalysisService } from "../analytics/analytics";
+import { sessionAnalytics } from "../analytics/sessionAnalytics";
 import { ApiError } from "../core/api/apiError";
 import { failed, failureOf, resultOf, succeeded, withData } from "../core/api/result";
 import type { Failure, Result } from "../core/api/result";
@@ -113,7 +113,7 @@ class AuthService extends AccountSwitching {
     { userId, password, onBeforeSuccess }: LoginOptions,
     isRemembered: boolean,
   ) {
-    if (user) mixpanelAnalysisService.user.login(user);
+    if (user) sessionAnalytics.user.login(user);
     // Biometric login compares with the credentials of the login before, so it comes first. The
     // broker has said yes: nothing that fails on the device may keep the user out.
     await onBeforeSuccess?.().catch(() => console.error("A step before the login's end failed"));

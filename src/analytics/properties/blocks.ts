@@ -1,8 +1,8 @@
 import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
 import type { AnalyticsProperties } from "../client";
 import type { AppState } from "../sources";
-import { ETradePreference } from "../vocabulary";
-import { currentPriceOf, fillPolicyText, groupedText, MISSING } from "./values";
+import { ETradePreference, MISSING } from "../vocabulary";
+import { currentPriceOf, fillPolicyText, groupedText } from "./values";
 import { pendingSizeText, serverTimeText } from "./values";
 import type { Figure } from "./values";
 

@@ -4,6 +4,7 @@ import type { SymbolDetails } from "../../model/symbol";
 import type { AnalyticsProperties } from "../client";
 import type { AppState } from "../sources";
 import type { EBulkCloseType } from "../vocabulary";
+import { MISSING } from "../vocabulary";
 import {
   createPendingOrderProperties,
   createPositionProperties,
@@ -11,7 +12,7 @@ import {
   createUserAccountProperties,
 } from "./blocks";
 import type { LiveOrder } from "./blocks";
-import { fillPolicyText, groupedText, liveProfitText, MISSING, serverTimeText } from "./values";
+import { fillPolicyText, groupedText, liveProfitText, serverTimeText } from "./values";
 import type { Figure } from "./values";
 
 /* The properties of the events about closing positions and deleting pending orders. */

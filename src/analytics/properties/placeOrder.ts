@@ -5,7 +5,7 @@ import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
 import type { SymbolDetails } from "../../model/symbol";
 import type { AnalyticsProperties } from "../client";
 import type { AppState } from "../sources";
-import { EMixpanelPositionModuleTab, EMixpanelTrackFunction } from "../vocabulary";
+import { EMixpanelPositionModuleTab, EMixpanelTrackFunction, MISSING } from "../vocabulary";
 import type { EMPModalType } from "../vocabulary";
 import {
   createFullChartProperties,
@@ -15,7 +15,7 @@ import {
   createUserAccountProperties,
 } from "./blocks";
 import type { LiveOrder } from "./blocks";
-import { fillPolicyText, groupedText, liveProfitText, MISSING, orderTypeLabel } from "./values";
+import { fillPolicyText, groupedText, liveProfitText, orderTypeLabel } from "./values";
 import { serverTimeText, sideText, utcText } from "./values";
 import type { Figure } from "./values";
 

@@ -6,13 +6,12 @@ import { mapOrderTypeToOrderTypeLabel } from "../../model/order";
 import type { EOrderType } from "../../model/order";
 import type { OrderId, PendingOrder } from "../../model/orderRecords";
 import type { AppState } from "../sources";
+import { MISSING } from "../vocabulary";
 
 /*
  * How values are written in events. Mind the two ways to be missing: `?? MISSING` sends 0 and an
  * empty text as they are, `|| MISSING` doesn't. A buy and "Fill or Kill" are both 0.
  */
-
-export const MISSING = "-";
 
 export type Figure = string | number;
 

@@ -6,9 +6,8 @@ import type { AnalyticsProperties } from "../client";
 import { eventNameHelper } from "../eventNames";
 import type { EMixpanelChartSetting } from "../eventNames";
 import { createTradingProperties } from "../properties/blocks";
-import { MISSING } from "../properties/values";
 import { currentAppState } from "../sources";
-import { EMixpanelEventNames } from "../vocabulary";
+import { EMixpanelEventNames, MISSING } from "../vocabulary";
 import type { EMixpanelChartSettingSource } from "../vocabulary";
 
 type OnChart<Details> = Details & { symbol?: string };

@@ -18,10 +18,15 @@ import {
   createTracKOrderClickProperties,
 } from "../properties/placeOrder";
 import type { OrderClick, TicketField } from "../properties/placeOrder";
-import { fillPolicyText, MISSING } from "../properties/values";
+import { fillPolicyText } from "../properties/values";
 import { currentAppState } from "../sources";
 import type { AppState } from "../sources";
-import { EMixpanelEventNames as Events, EToggle, MIXPANEL_DEBOUNCE_TIME } from "../vocabulary";
+import {
+  EMixpanelEventNames as Events,
+  EToggle,
+  MIXPANEL_DEBOUNCE_TIME,
+  MISSING,
+} from "../vocabulary";
 import type { EMixpanelPositionModuleTab } from "../vocabulary";
 
 /** An operation that sends this event, with the properties that `build` makes of its argument. */

@@ -5,9 +5,13 @@ import type { AnalyticsProperties } from "../client";
 import { eventNameHelper } from "../eventNames";
 import type { EActionClick, EFeaturePopupAction, ESignalInterestAction } from "../eventNames";
 import { createUserAccountProperties } from "../properties/blocks";
-import { MISSING } from "../properties/values";
 import { currentAppState } from "../sources";
-import { EMixpanelEventNames, EMixpanelWatchlistFilter, EMixpanlThemeScheme } from "../vocabulary";
+import {
+  EMixpanelEventNames,
+  EMixpanelWatchlistFilter,
+  EMixpanlThemeScheme,
+  MISSING,
+} from "../vocabulary";
 import type { EPage } from "../vocabulary";
 
 const watchlistTypes: Readonly<Record<EWatchlistFilter, EMixpanelWatchlistFilter>> = {

@@ -2,12 +2,15 @@ import { companyService } from "../../core/company/company";
 import type { LoginUser, TradingAccount } from "../../model/session";
 import { analyticsClient } from "../client";
 import type { AnalyticsProperties } from "../client";
-import { groupedText, MISSING } from "../properties/values";
 import { analyticsSources } from "../sources";
-import { EMixpanelEventNames } from "../vocabulary";
+import { EMixpanelEventNames, MISSING } from "../vocabulary";
 
 const getTenantIdFromTraderSubscription = (subscription?: string) =>
   subscription?.split("|")[0] ?? MISSING;
+
+/** "1,000". Not by `groupedText`, which would bring the arithmetic of money to the sign-in screen. */
+const leverageText = ({ leverage }: TradingAccount) =>
+  leverage ? leverage.toLocaleString("en-US") : MISSING;
 
 /** What a login and a switch both tell of the account that they lead to. */
 const arrivalAt = (account: LoginUser | TradingAccount): AnalyticsProperties => ({
@@ -42,7 +45,7 @@ export const userTracker = {
       "Account Balance": account.balance,
       "Account Name": account.accountName,
       "Account Currency": account.baseCurrency,
-      Leverage: groupedText(account.leverage),
+      Leverage: leverageText(account),
       "Market Subscription": account.marketSubscription,
       $name: account.accountName,
       Platform: account.platform,

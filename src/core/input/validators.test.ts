@@ -6,10 +6,10 @@ import {
   isValidEmail,
   isValidOtp,
   transformInvalidNumberToNull,
-  validNumberStringTest,
   validatePassword,
   validatePasswordForMetaTraderPlatform,
 } from "./validators";
+import { validNumberStringTest } from "./validNumber";
 
 const rules: [string, (value: string) => boolean, string[], string[]][] = [
   [

@@ -1,4 +1,3 @@
-import { BigNumber } from "../../model/number";
 import { isRecord } from "../../model/record";
 import { t } from "../language/translation";
 
@@ -33,14 +32,6 @@ const emailAddress =
   /^[\w!#$%&'*+/=?^`{|}~-]+(?:\.[\w!#$%&'*+/=?^`{|}~-]+)*@[a-z0-9](?:-*\.?[a-z0-9])*\.[a-z](?:-?[a-z0-9])+$/i;
 
 export const isValidEmail = (text: string) => emailAddress.test(text);
-
-/** A field may be empty; what it holds must be a number. */
-export const validNumberStringTest = (value: unknown) => {
-  if (isEmpty(value)) return true;
-  return (
-    (typeof value === "string" || typeof value === "number") && new BigNumber(value).isFinite()
-  );
-};
 
 export const transformInvalidNumberToNull = <Value>(value: Value) =>
   value === "" || Number.isNaN(value) ? null : value;

@@ -1,9 +1,5 @@
-import {
-  getInvalidText,
-  getRequiredText,
-  isEmpty,
-  validNumberStringTest,
-} from "../../core/input/validators";
+import { getInvalidText, getRequiredText, isEmpty } from "../../core/input/validators";
+import { validNumberStringTest } from "../../core/input/validNumber";
 import { EMainProductCodeType } from "../../model/company";
 import { EOrderTypeLabel } from "../../model/order";
 import { needsExpiration } from "./expiry";

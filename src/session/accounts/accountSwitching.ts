@@ -1,4 +1,4 @@
-import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { sessionAnalytics } from "../../analytics/sessionAnalytics";
 import { ApiError } from "../../core/api/apiError";
 import { failed, failureOf, succeeded } from "../../core/api/result";
 import type { Result } from "../../core/api/result";
@@ -88,7 +88,7 @@ export class AccountSwitching extends TradingAccounts {
     if (isExplicitRefusal(error)) return { outcome: "REFUSED", message, code: error.code };
     if (!result) return { outcome: "UNKNOWN", message };
 
-    mixpanelAnalysisService.user.switchAccount(target);
+    sessionAnalytics.user.switchAccount(target);
     setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, { metatraderId, serverId });
     setStoredValue(EStorageKey.META_TRADER_GROUP, userGroup);
     // Also without a new one: answers under way belong to the old account.

@@ -1,4 +1,4 @@
-import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { sessionAnalytics } from "../../analytics/sessionAnalytics";
 import { ApiError } from "../../core/api/apiError";
 import {
   accountChanged,
@@ -124,7 +124,7 @@ export class TradingAccounts extends SessionEnd {
     setStoredValue(EStorageKey.TRADE_SUBSCRIPTION, account.traderSubscription);
     setStoredValue(EStorageKey.MARKET_SUBSCRIPTION, account.marketSubscription);
 
-    if (account.metatraderId) mixpanelAnalysisService.user.identifyUser(account);
+    if (account.metatraderId) sessionAnalytics.user.identifyUser(account);
     this.setUserProfile(profile);
     if (!isSwitchAccount) this.updateLoginAs();
     this.select(account, askedAt);
@@ -132,7 +132,7 @@ export class TradingAccounts extends SessionEnd {
 
   updateLoginAs() {
     const loginAs = loginAsOf(this.context.userProfile?.loginConfig);
-    mixpanelAnalysisService.superProperties.registerSuperProperties({
+    sessionAnalytics.superProperties.registerSuperProperties({
       "User account type": loginAs,
     });
     this.context.loginAs = loginAs;

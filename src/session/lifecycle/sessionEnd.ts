@@ -1,4 +1,4 @@
-import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { sessionAnalytics } from "../../analytics/sessionAnalytics";
 import { ApiError } from "../../core/api/apiError";
 import { succeeded } from "../../core/api/result";
 import type { Result } from "../../core/api/result";
@@ -107,7 +107,7 @@ export class SessionEnd extends AuthState {
   private async endSession(options: LogoutOptions): Promise<Result> {
     this.context.loggingOut = true;
     this.stopSessionInterval();
-    mixpanelAnalysisService.user.logout(false);
+    sessionAnalytics.user.logout(false);
     if (getToken()) await logout({ timeout: LOGOUT_LIMIT }).catch(() => {});
     void unsubscribeFromFCMTopics();
     // The login form takes its values when it appears.
