@@ -8,12 +8,12 @@ import {
   changeLanguage,
   getUserLanguage,
   initializeRTLForCurrentLanguage,
+  loadLanguage,
   resetLayoutOnLanguageChange,
   setLanguageChangeRestartCallback,
 } from "../core/language/language";
 import { getToken, loadToken } from "../core/storage";
 import { mapNativeSchemeToColors, themeService } from "../core/theme/theme";
-import { prepareLanguage } from "../core/language/translation";
 import { marketingService } from "../info/marketing/marketing";
 import { ELoginSource } from "../model/session";
 import { colorScheme } from "../platform/colorScheme";
@@ -32,7 +32,7 @@ async function startServices() {
   await loadToken().catch((error: unknown) => console.error("The login can't be read", error));
   if (getToken()) MainNavigation.prepare();
   const language = getUserLanguage();
-  await Promise.all([geolocationService.init(), language && prepareLanguage(language)]);
+  await Promise.all([geolocationService.init(), language && loadLanguage(language)]);
 
   themeService.initMobile(mapNativeSchemeToColors());
   if (language) void changeLanguage({ language });

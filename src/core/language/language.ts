@@ -1,7 +1,7 @@
 import { cookies } from "../../platform/cookies";
 import { layoutDirection } from "../../platform/layoutDirection";
 import { restart } from "../../platform/restart";
-import { setDateLocale } from "../time/dates";
+import { prepareDateLocale, setDateLocale } from "../time/dates";
 import { configService } from "../api/domains";
 import {
   ARABIC,
@@ -42,6 +42,10 @@ export const changeDayLocale = (code: string) => {
   if (locale) setDateLocale(locale);
 };
 
+/** Its texts and its way to write dates, side by side. Never rejects. */
+export const loadLanguage = (code: string) =>
+  Promise.all([prepareLanguage(code), prepareDateLocale(dateLocaleOf(code) ?? "en")]);
+
 export const saveLanguagePreference = (code: string) => {
   setStoredValue(EStorageKey.LANGUAGE, code);
   cookies.set(configService.getCurrentApiDomain(), "lang", code);
@@ -64,11 +68,13 @@ export const changeLanguage = async ({
   updateLanguageCallback,
 }: LanguageSwitch) => {
   lang = language;
-  changeDayLocale(language);
   if (shouldStore) saveLanguagePreference(language);
 
-  await prepareLanguage(language);
-  if (lang === language) showLanguage(language);
+  await loadLanguage(language);
+  if (lang === language) {
+    changeDayLocale(language);
+    showLanguage(language);
+  }
 
   await updateLanguageCallback?.();
   const isLatest = lang === language;

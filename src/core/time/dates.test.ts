@@ -8,6 +8,7 @@ import {
   getStartOfDayTimestamp,
   getTimezoneOffset,
   getUTCOffsetDateTime,
+  prepareDateLocale,
 } from "./dates";
 
 const reading = "YYYY-MM-DD HH:mm";
@@ -87,7 +88,8 @@ describe("on a device that skips the hour after midnight", () => {
   });
 });
 
-test("a text is read by its pattern and locale", () => {
+test("a text is read by its pattern and locale", async () => {
+  await prepareDateLocale("es");
   expect(dateTime("05/03/2024", "DD/MM/YYYY").format(reading)).toBe("2024-03-05 00:00");
   expect(dateTime("5 marzo 2024", "D MMMM YYYY", "es").format(reading)).toBe("2024-03-05 00:00");
 });

@@ -1,17 +1,6 @@
 import dayjs from "dayjs";
 import type { ConfigType, Dayjs } from "dayjs";
-import arabic from "dayjs/locale/ar";
 import english from "dayjs/locale/en";
-import spanish from "dayjs/locale/es";
-import indonesian from "dayjs/locale/id";
-import japanese from "dayjs/locale/ja";
-import korean from "dayjs/locale/ko";
-import malay from "dayjs/locale/ms-my";
-import brazilian from "dayjs/locale/pt-br";
-import thai from "dayjs/locale/th";
-import vietnamese from "dayjs/locale/vi";
-import simplifiedChinese from "dayjs/locale/zh-cn";
-import traditionalChinese from "dayjs/locale/zh-tw";
 import customParseFormat from "dayjs/plugin/customParseFormat";
 import relativeTime from "dayjs/plugin/relativeTime";
 import utc from "dayjs/plugin/utc";
@@ -25,27 +14,11 @@ dayjs.extend(fixedOffset);
 dayjs.extend(customParseFormat);
 dayjs.extend(relativeTime);
 
-/** The library's own takes the hour from noon to one for the morning. */
-const arabicMeridiem = { meridiem: (hour: number) => (hour < 12 ? "ص" : "م") };
+const englishLocale = { ...english, weekStart: 1 };
+const locales: Partial<Record<DateLocale, ILocale>> = { en: englishLocale };
+dayjs.locale(englishLocale);
 
-/** Named here and not only loaded: the bundler leaves out a module of which nothing is used. */
-const locales: Readonly<Record<DateLocale, ILocale>> = {
-  ar: { ...arabic, ...arabicMeridiem },
-  en: { ...english, weekStart: 1 },
-  es: spanish,
-  id: indonesian,
-  ja: japanese,
-  ko: korean,
-  "ms-my": malay,
-  "pt-br": brazilian,
-  th: thai,
-  vi: vietnamese,
-  "zh-cn": simplifiedChinese,
-  "zh-tw": traditionalChinese,
-};
-dayjs.locale(locales.en);
-
-/** The app's one date library, with its plug-ins and the locales of all languages. */
+/** The app's one date library, with its plug-ins. */
 export const dateTime = dayjs;
 export type DateTime = Dayjs;
 /** Anything that stands for a moment; nothing at all stands for now. */
@@ -53,8 +26,18 @@ export type DateTimeInput = Exclude<ConfigType, null>;
 
 export const DATETIME_SECONDS_FORMAT = "YYYY-MM-DD HH:mm:ss";
 
+/** Only English comes with the start. Where the fetch fails, the next switch tries again. */
+export const prepareDateLocale = async (locale: DateLocale) => {
+  if (locales[locale]) return;
+  try {
+    Object.assign(locales, (await import("./dateLocales")).dateLocales);
+  } catch (error) {
+    console.warn(`The dates of ${locale} could not be loaded.`, error);
+  }
+};
+
 export const setDateLocale = (locale: DateLocale) => {
-  dayjs.locale(locales[locale]);
+  dayjs.locale(locales[locale] ?? englishLocale);
 };
 
 const toMinutes = (utcOffset: number) => (Math.abs(utcOffset) <= 16 ? utcOffset * 60 : utcOffset);
