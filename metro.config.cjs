@@ -17,11 +17,25 @@ const leftOut = [
     library: /node_modules[\\/]react-native-web[\\/]/,
     names: ["./components/AnimatedFlatList", "./components/AnimatedSectionList"],
   },
+  // Screens have no addresses. Whoever gives the navigation a `linking` takes this entry out.
+  {
+    library: /node_modules[\\/]@react-navigation[\\/]core[\\/]/,
+    names: [
+      "./getStateFromPath.js",
+      "./getPathFromState.js",
+      "./getActionFromState.js",
+      "./validatePathConfig.js",
+    ],
+    only: "web",
+  },
 ];
 
 config.resolver.resolveRequest = (context, name, platform) =>
   leftOut.some(
-    ({ library, names }) => names.includes(name) && library.test(context.originModulePath),
+    ({ library, names, only }) =>
+      (!only || only === platform) &&
+      names.includes(name) &&
+      library.test(context.originModulePath),
   )
     ? { type: "empty" }
     : context.resolveRequest(context, name, platform);
