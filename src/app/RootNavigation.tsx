@@ -20,16 +20,24 @@ import {
   setPortalContext,
   usePortalContext,
 } from "../ui/alert";
+import { onDemand } from "../ui/loading/onDemand";
 import { AuthenticationNavigation } from "./auth/AuthenticationNavigation";
 import { AdsScreen } from "./gates/AdsScreen";
 import { CompromisedDeviceScreen } from "./gates/CompromisedDeviceScreen";
-import { ForceUpdateScreen } from "./gates/ForceUpdateScreen";
-import { MaintenanceScreen } from "./gates/MaintenanceScreen";
-import { OTAUpdateScreen } from "./gates/OTAUpdateScreen";
 import { useForceUpdate } from "./gates/useForceUpdate";
 import { useOTAUpdateSync } from "./gates/useOTAUpdateSync";
 import { MainNavigation } from "./mainStack";
 import { usePushTaps } from "./push/usePushTaps";
+
+const ForceUpdateScreen = onDemand(
+  async () => (await import("./gates/ForceUpdateScreen")).ForceUpdateScreen,
+);
+const MaintenanceScreen = onDemand(
+  async () => (await import("./gates/MaintenanceScreen")).MaintenanceScreen,
+);
+const OTAUpdateScreen = onDemand(
+  async () => (await import("./gates/OTAUpdateScreen")).OTAUpdateScreen,
+);
 
 /** What stands between the user and the app comes first; then the app, signed in or not. */
 export function RootNavigation() {
