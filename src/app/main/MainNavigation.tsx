@@ -11,7 +11,6 @@ import type { RouteParameters } from "../../core/navigation";
 import { resetBadgeCount } from "../../notifications/badge";
 import { DemoAccountCompletion, DemoCreationScreen } from "../../onboarding/screens";
 import { paymentService } from "../../account/payment/paymentLink";
-import { SearchScreen } from "../../market/search/SearchScreen";
 import { orderService } from "../../orders/orders";
 import { EChartSource } from "../../model/chart";
 import { buildSettings } from "../../platform/buildSettings";
@@ -35,6 +34,9 @@ analyticsSources.openPositions = () => orderService.getProfitTrackingOrders();
 
 const Stack = createStack<RouteParameters>();
 
+const SearchScreen = onDemand(
+  async () => (await import("../../market/search/SearchScreen")).SearchScreen,
+);
 const SignalDetailsScreen = onDemand(
   async () => (await import("../../info/signals/details/SignalDetailsScreen")).SignalDetailsScreen,
 );

@@ -7,12 +7,12 @@ import { DeferredRender } from "../../ui/loading/DeferredRender";
 import { onDemand } from "../../ui/loading/onDemand";
 import { HomeScreen } from "../home/HomeScreen";
 import { InfoScreen } from "../info/InfoScreen";
-import { MarketScreen } from "../markets/MarketScreen";
 import { TradeScreen } from "../trade/TradeScreen";
 import { CustomButtonTabBar } from "./CustomButtonTabBar";
 
 const Tab = createTabs<RouteParameters>();
 
+const MarketScreen = onDemand(async () => (await import("../markets/MarketScreen")).MarketScreen);
 const AssetsScreen = onDemand(
   async () => (await import("../../account/assets/AssetsScreen")).AssetsScreen,
 );
