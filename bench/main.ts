@@ -1,72 +1,42 @@
-import { mkdirSync } from "node:fs";
-import { join } from "node:path";
-import type { BrowserContext } from "playwright-core";
-import { startTestBroker, type TestBroker } from "../broker/testing.ts";
-import { phoneOf } from "../e2e/phone.ts";
-import { buildWebApp, bundle, webAppFolder } from "../scripts/webApp.ts";
-import { benchOpening } from "./opening.ts";
-import { benchPrices, benchRenders, benchScrolling } from "./prices.ts";
-import { benchSigningIn, reportBytes } from "./signingIn.ts";
-import { openPhone, openSlowPage } from "./slowPhone.ts";
+import { benchCode, benchOpening } from "./opening.ts";
+import { benchPositions, benchPrices, benchScrolling } from "./prices.ts";
+import { benchSigningIn } from "./signingIn.ts";
+import { Stage } from "./stage.ts";
 import { benchTaps } from "./taps.ts";
 
 /**
  * How quick the app is, beside the plainest that could be built, on a processor slowed four times.
  * Milliseconds differ from machine to machine and with what else it does; the ratios say more.
- * `npm run bench lists` or `npm run bench app` runs one half.
+ * `npm run bench` runs all parts, `npm run bench taps leaks` only those.
+ *
+ * A missed goal is marked ✗. A part in which the timed thing didn't happen fails the command.
  */
-const [asked] = process.argv.slice(2);
+const parts = new Map([
+  ["prices", benchPrices],
+  ["scrolling", benchScrolling],
+  ["positions", benchPositions],
+  ["taps", benchTaps],
+  ["code", benchCode],
+  ["opening", benchOpening],
+  ["sign-in", benchSigningIn],
+]);
 
-/** Builds one of the bench's own pages, which no broker ships. */
-async function buildPage(name: string) {
-  const folder = join(import.meta.dirname, "../.cache/bench", name);
-  mkdirSync(folder, { recursive: true });
-  await bundle("web", folder, join(import.meta.dirname, name));
-  return folder;
+const asked = process.argv.slice(2);
+const unknown = asked.filter((name) => !parts.has(name));
+if (unknown.length > 0) {
+  console.error(`No such part: ${unknown.join(", ")}. There are: ${[...parts.keys()].join(", ")}.`);
+  process.exit(2);
 }
 
-/** A phone that finds there what lies in the folder. */
-async function serve(webRoot: string) {
-  const broker = await startTestBroker({ webRoot });
-  return { broker, phone: await openPhone(broker.url) };
-}
-
-async function benchLists() {
-  const { phone, broker } = await serve(await buildPage("rows"));
-  const slow = await openSlowPage(phone);
-  await slow.page.goto("/");
-  await slow.page.waitForFunction("window.bench");
-  await benchRenders(slow);
-  await benchPrices(slow);
-  await benchScrolling(slow);
-  await phone.close();
-  await broker.stop();
-}
-
-/** Signs a trader in, on all pages that the phone opens from then on. */
-async function signIn(phone: BrowserContext, broker: TestBroker) {
-  const page = await phone.newPage();
-  await phoneOf(page, broker).signIn();
-  const session = await page.evaluate(() => Object.fromEntries(Object.entries(sessionStorage)));
-  await page.close();
-  await phone.addInitScript((kept) => Object.assign(sessionStorage, kept), session);
-}
-
-async function benchApp() {
-  await buildWebApp();
-  const app = await serve(webAppFolder);
-  const blankFolder = await buildPage("blank");
-  const blank = await serve(blankFolder);
-  reportBytes(webAppFolder, blankFolder);
-  await benchSigningIn(app.phone, app.broker, blank.phone);
-  await signIn(app.phone, app.broker);
-  await benchOpening(app.phone, blank.phone);
-  await benchTaps(app.phone, app.broker, blank.phone);
-  for (const { phone, broker } of [app, blank]) {
-    await phone.close();
-    await broker.stop();
+for (const [name, run] of parts) {
+  if (asked.length > 0 && !asked.includes(name)) continue;
+  const stage = new Stage();
+  try {
+    await run(stage);
+  } catch (error) {
+    console.error(`\nFAILED: "${name}" couldn't be measured.`, error);
+    process.exitCode = 1;
+  } finally {
+    await stage.close();
   }
 }
-
-if (asked !== "app") await benchLists();
-if (asked !== "lists") await benchApp();

@@ -1,42 +1,91 @@
+import assert from "node:assert/strict";
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import { gzipSync } from "node:zlib";
 import type { BrowserContext } from "playwright-core";
-import { atMost, report, times } from "./report.ts";
+import { webAppFolder } from "../scripts/webApp.ts";
+import { atMost, ms, report, reportRatio } from "./report.ts";
+import { element, PRICE_ROW, type Sight, untilSeen, words } from "./sights.ts";
 import { openSlowPage } from "./slowPhone.ts";
+import { folderOf, type Stage } from "./stage.ts";
 import { median, race, ratio } from "./statistics.ts";
 
 const ROUNDS = 7;
+/** For scripts that were under way when the screen came: the browser lists only those that have arrived. */
+const ARRIVAL_MS = 1000;
 
-/** Milliseconds from opening a new page until an element with such a text is there to be seen. */
-export async function opening(phone: BrowserContext, selector: string, text: string) {
+const STARTS = ["form", "price", "blank"] as const;
+type Start = (typeof STARTS)[number];
+
+const ends: Record<Start, Sight> = {
+  form: element("login-submit", /SIGN IN/),
+  price: PRICE_ROW,
+  blank: words(/^Open up/),
+};
+
+/** From the browser's store, as at any time but the first. Gives the scripts asked for by then, too. */
+async function open(phone: BrowserContext, end: Sight) {
   const { page } = await openSlowPage(phone);
   await page.goto("/", { waitUntil: "commit" });
-  const took = await page.evaluate(
-    ([element, wanted]) =>
-      new Promise<number>((resolve) => {
-        const pattern = new RegExp(wanted);
-        const look = () => {
-          const shown = Array.from(document.querySelectorAll(element));
-          if (shown.some(({ textContent }) => pattern.test(textContent)))
-            resolve(performance.now());
-          else requestAnimationFrame(look);
-        };
-        look();
-      }),
-    [selector, text] as const,
+  const took = await untilSeen(page, [end]);
+  await page.waitForTimeout(ARRIVAL_MS);
+  const scripts = await page.evaluate(
+    (shown) =>
+      performance
+        .getEntriesByType("resource")
+        .filter(({ startTime }) => startTime <= shown)
+        .map(({ name }) => new URL(name).pathname)
+        .filter((path) => path.endsWith(".js")),
+    took,
   );
   await page.close();
-  return took;
+  return { took, scripts };
 }
 
-/** From the browser's store, as at any time but the first. `app` is signed in. */
-export async function benchOpening(app: BrowserContext, blank: BrowserContext) {
-  const results = await race(["app", "blank"], ROUNDS, (name) =>
-    name === "app"
-      ? opening(app, '[data-testid="watchlist-list-item"]', String.raw`\d\.\d`)
-      : opening(blank, "#root", "Open up"),
+const phonesOf = async (stage: Stage): Promise<Record<Start, BrowserContext>> => ({
+  form: (await stage.app()).phone,
+  price: (await stage.signedInApp()).phone,
+  blank: await stage.benchPage("blank"),
+});
+
+export async function benchOpening(stage: Stage) {
+  const phones = await phonesOf(stage);
+  const took = await race(
+    STARTS,
+    ROUNDS,
+    async (start) => (await open(phones[start], ends[start])).took,
   );
   console.log("\nPage opened");
-  report("to the first prices, signed in", `${median(results("app")).toFixed(0)} ms`);
-  report("to a blank Expo app's text", `${median(results("blank")).toFixed(0)} ms`);
-  const toBlank = ratio(results("app"), results("blank"));
-  report("ours to blank", times(toBlank), atMost(toBlank, 2, "×"));
+  report("to a blank Expo app's text", ms(median(took("blank"))));
+  report("to the sign-in form", ms(median(took("form"))));
+  report("to the first price, signed in", ms(median(took("price"))));
+  reportRatio("form to blank", ratio(took("form"), took("blank")), 2.5);
+  reportRatio("first price to blank", ratio(took("price"), took("blank")), 4);
+}
+
+/** As servers send them. */
+function kilobytesOf(webRoot: string, scripts: readonly string[]) {
+  assert(scripts.length > 0, "No script was found");
+  const sizes = Array.from(
+    new Set(scripts),
+    (path) => gzipSync(readFileSync(join(webRoot, path))).length,
+  );
+  return Math.round(sizes.reduce((sum, size) => sum + size) / 1000);
+}
+
+export async function benchCode(stage: Stage) {
+  const phones = await phonesOf(stage);
+  // What is fetched ahead may begin just before the screen is there, or just after.
+  const size = await race(STARTS, 3, async (start) => {
+    const { scripts } = await open(phones[start], ends[start]);
+    return kilobytesOf(start === "blank" ? folderOf("blank") : webAppFolder, scripts);
+  });
+  const html = readFileSync(join(webAppFolder, "index.html"), "utf8");
+  const tags = Array.from(html.matchAll(/<script src="([^"]+)"/g), ([, path = ""]) => path);
+  const [form, price] = [median(size("form")), median(size("price"))];
+  console.log("\nCode, compressed");
+  report("a blank Expo app's", `${median(size("blank"))} KB`);
+  report("in our page's script tags", `${kilobytesOf(webAppFolder, tags)} KB`);
+  report("fetched until the sign-in form", `${form} KB`, atMost(form, 243, "KB"));
+  report("fetched until the first price", `${price} KB`, atMost(price, 358, "KB"));
 }

@@ -1,7 +1,9 @@
-import { atMost, report, times } from "./report.ts";
-import type { Contestant, RowsPage } from "./rowsPage.ts";
-import { SLOWDOWN } from "./slowPhone.ts";
-import type { SlowPhone } from "./slowPhone.ts";
+import assert from "node:assert/strict";
+import { prepareToCountRenders, rendersDuring } from "./renders.ts";
+import { atMost, ms, report, reportNone, reportRatio, reportTime } from "./report.ts";
+import type { Contestant, Pace, RowsPage } from "./rowsPage.ts";
+import { openSlowPage, SLOWDOWN, type SlowPhone } from "./slowPhone.ts";
+import type { Stage } from "./stage.ts";
 import { median, percentile, race, ratio } from "./statistics.ts";
 
 declare const bench: RowsPage;
@@ -14,6 +16,14 @@ const SPAN = 2000;
 /** Updates a second */
 const BUSY = 1000;
 const WILD = 100_000;
+
+async function openRows(stage: Stage) {
+  const slow = await openSlowPage(await stage.benchPage("rows"));
+  await prepareToCountRenders(slow.page);
+  await slow.page.goto("/");
+  await slow.page.waitForFunction("window.bench");
+  return slow;
+}
 
 /** Shows a list with its feed running for as long as `work` takes. */
 async function showing<Result>(
@@ -35,36 +45,87 @@ async function framesDuring({ page }: SlowPhone, work: () => Promise<unknown>) {
   return page.evaluate(() => bench.endFrames());
 }
 
-const labels: Record<Contestant, string> = {
-  ours: "our list",
+const labels = {
+  ours: "our price list",
   bareRows: "bare DOM rows",
-  flashList: "FlashList, told once a frame",
+  flashList: "FlashList, each row listening",
   flatList: "FlatList, each row listening",
+  positions: "our open positions",
+  wild: "our price list at 100,000",
 };
+type Run = keyof typeof labels;
 
-export async function benchPrices(phone: SlowPhone) {
-  const cost = await race(["ours", "bareRows", "flashList", "flatList", "wild"], ROUNDS, (name) =>
-    name === "wild"
-      ? showing(phone, "ours", WILD, () => phone.costOf(SPAN))
-      : showing(phone, name, BUSY, () => phone.costOf(SPAN)),
+const FEED = "The feed goes straight into the store, past STOMP and JSON.";
+
+/** Prints each list's cost beside what it has shown for it. */
+async function raceCosts(phone: SlowPhone, names: readonly Run[]) {
+  const paces: (Pace & { name: Run })[] = [];
+  const cost = await race(names, ROUNDS, (name) =>
+    showing(phone, name === "wild" ? "ours" : name, name === "wild" ? WILD : BUSY, async () => {
+      const taken = await phone.costOf(SPAN);
+      const pace = await phone.page.evaluate((span) => bench.watchPace(span), SPAN);
+      assert(pace.changes > 0, `No figure changed in ${labels[name]}`);
+      paces.push({ name, ...pace });
+      return taken;
+    }),
   );
-  console.log("\n500 symbols, 14 in view, 1,000 updates a second: main thread in a second");
-  for (const name of ["ours", "bareRows", "flashList", "flatList"] as const) {
-    report(labels[name], `${median(cost(name)).toFixed(0)} ms`);
+  const pace = (name: Run, of: keyof Pace) =>
+    median(paces.filter((each) => each.name === name).map((each) => each[of]));
+  for (const name of names) {
+    const [changes, frames] = [pace(name, "changes"), pace(name, "frames")].map(Math.round);
+    report(labels[name], `${ms(median(cost(name)))}, ${changes} changes, ${frames} frames`);
   }
-  const toBare = ratio(cost("ours"), cost("bareRows"));
-  report("ours to bare DOM", times(toBare), atMost(toBare, 1.3, "×"));
-  const toFlash = ratio(cost("ours"), cost("flashList"));
-  report("ours to FlashList", times(toFlash), atMost(toFlash, 1, "×"));
+  return { cost, pace };
+}
+
+async function reportRenders(phone: SlowPhone, contestant: Contestant, rowTestId: string) {
+  const renders = await showing(phone, contestant, BUSY, async () => {
+    // The list has drawn its last rows by then.
+    await phone.page.waitForTimeout(SPAN);
+    return rendersDuring(phone.page, `[data-testid="${rowTestId}"]`, 5 * SPAN);
+  });
+  reportNone("renders of the list in 10 s", renders.holdingSeveral);
+  reportNone("renders of a row", renders.holdingOne);
+  report("renders of figures and their cells", `${renders.holdingNone}`);
+}
+
+/** Costs compare only while the lists show about as much. */
+const UNEQUAL_PERCENT = 15;
+
+export async function benchPrices(stage: Stage) {
+  const phone = await openRows(stage);
+  console.log(
+    `\n500 symbols, 14 in view, 1,000 updates a second: main thread in a second\n${FEED}`,
+  );
+  const { cost, pace } = await raceCosts(phone, [
+    "ours",
+    "bareRows",
+    "flashList",
+    "flatList",
+    "wild",
+  ]);
+  const apart = Math.max(
+    ...(["bareRows", "flashList"] as const).flatMap((name) =>
+      (["changes", "frames"] as const).map(
+        (of) => 100 * Math.abs(pace(name, of) / pace("ours", of) - 1),
+      ),
+    ),
+  );
+  report(
+    "pace of bare DOM and FlashList, off ours",
+    `${apart.toFixed(0)} %`,
+    atMost(apart, UNEQUAL_PERCENT, "%"),
+  );
+  reportRatio("ours to bare DOM", ratio(cost("ours"), cost("bareRows")), 1.3);
+  reportRatio("ours to FlashList", ratio(cost("ours"), cost("flashList")), 1);
+  await reportRenders(phone, "ours", "watchlist-list-item");
 
   console.log("\n100,000 updates a second");
-  const toBusy = ratio(cost("wild"), cost("ours"));
-  report("ours to ours at 1,000", times(toBusy), atMost(toBusy, 1.15, "×"));
+  reportRatio("ours to ours at 1,000", ratio(cost("wild"), cost("ours")), 1.15);
   const { gaps } = await showing(phone, "ours", WILD, () =>
     framesDuring(phone, () => phone.page.waitForTimeout(3 * SPAN)),
   );
-  const gap = percentile(gaps, 0.95);
-  report("95th percentile from frame to frame", `${gap.toFixed(1)} ms`, atMost(gap, 18.5, "ms"));
+  reportTime("95th percentile from frame to frame", percentile(gaps, 0.95), 18.5);
   const growth = (await heapGrowth(phone)) / 1e6;
   report("heap after 5 million updates", `${growth.toFixed(1)} MB more`, atMost(growth, 2, "MB"));
 }
@@ -80,40 +141,39 @@ const heapGrowth = (phone: SlowPhone) =>
     return after - before;
   });
 
-export async function benchRenders(phone: SlowPhone) {
-  const { figures, lists, rows, cells, others } = await showing(phone, "ours", BUSY, async () => {
-    // The list has drawn its last rows by then.
-    await phone.page.waitForTimeout(SPAN);
-    return phone.page.evaluate((span) => bench.countRenders(span), 5 * SPAN);
-  });
-  console.log(`\nRendered while ${figures} figures changed`);
-  report("lists", `${lists}`, atMost(lists, 0, "times"));
-  report("rows", `${rows}`, atMost(rows, 0, "times"));
-  report("price cells, for another colour or size", `${cells}`);
-  report("texts: the figures, and those cells' own", `${others}`);
+export async function benchPositions(stage: Stage) {
+  const phone = await openRows(stage);
+  console.log(
+    `\n100 positions on 20 symbols, 1,000 updates a second: main thread in a second\n${FEED}`,
+  );
+  const { cost } = await raceCosts(phone, ["positions", "ours"]);
+  reportRatio("positions to price list", ratio(cost("positions"), cost("ours")), 1.5);
+  await reportRenders(phone, "positions", "asset-open-list-item");
 }
 
 /** Pixels, and pixels a second: a hard fling. */
 const DISTANCE = 12_000;
 const SPEED = 6000;
 
-export async function benchScrolling(phone: SlowPhone) {
+export async function benchScrolling(stage: Stage) {
+  const phone = await openRows(stage);
   const blank = new Map<Contestant, number>();
   const names = ["ours", "flashList", "flatList"] as const;
   const gap = await race(names, ROUNDS, (name) =>
     showing(phone, name, BUSY, async () => {
       const frames = await framesDuring(phone, () => phone.scroll(DISTANCE, SPEED));
+      assert(
+        frames.scrolled > 0.9 * DISTANCE,
+        `${labels[name]} moved by ${frames.scrolled} pixels`,
+      );
       blank.set(name, (blank.get(name) ?? 0) + frames.blank);
-      return frames.gaps.reduce((sum, next) => sum + next, 0) / frames.gaps.length;
+      return percentile(frames.gaps, 0.95);
     }),
   );
-  console.log("\nFast scrolling, the feed running: from frame to frame");
+  console.log("\nFast scrolling, the feed running: 95th percentile from frame to frame");
   for (const name of names) {
-    const frames = `${median(gap(name)).toFixed(1)} ms, ${blank.get(name) ?? 0} frames with blanks`;
-    report(labels[name], frames);
+    report(labels[name], `${ms(median(gap(name)))}, ${blank.get(name) ?? 0} frames with blanks`);
   }
-  const toFlat = ratio(gap("ours"), gap("flatList"));
-  report("ours to FlatList", times(toFlat), atMost(toFlat, 0.5, "×"));
-  const blanks = blank.get("ours") ?? 0;
-  report("our frames with blank rows", `${blanks}`, atMost(blanks, 0, ""));
+  reportRatio("ours to FlatList", ratio(gap("ours"), gap("flatList")), 0.5);
+  reportNone("our frames with blank rows", blank.get("ours") ?? 0);
 }

@@ -1,11 +1,21 @@
-/** Ways to show the same symbols: our list, and what it's measured by. */
-export type Contestant = "ours" | "bareRows" | "flashList" | "flatList";
+/** Our price list, what it's measured by, and our list of open positions. */
+export type Contestant = "ours" | "bareRows" | "flashList" | "flatList" | "positions";
+
+/** What a list has shown, in a second. */
+export interface Pace {
+  /** Figures in view that got another text. */
+  changes: number;
+  /** Frames with such a change. */
+  frames: number;
+}
 
 export interface Frames {
   /** Milliseconds from each frame to the next. */
   gaps: number[];
   /** Frames in which a part of the list had no rows. */
   blank: number;
+  /** Pixels that the list has moved. */
+  scrolled: number;
 }
 
 /** What the page in `rows/` offers as `bench`. */
@@ -17,8 +27,6 @@ export interface RowsPage {
   flood(updates: number): Promise<void>;
   startFrames(): void;
   endFrames(): Frames;
-  /** How often what has rendered in that time, beside the figures that have changed on screen. */
-  countRenders(
-    milliseconds: number,
-  ): Promise<Record<"figures" | "lists" | "rows" | "cells" | "others", number>>;
+  /** Watching costs: not while a cost is taken. */
+  watchPace(milliseconds: number): Promise<Pace>;
 }

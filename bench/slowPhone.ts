@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { BrowserContext, Locator, Page } from "playwright-core";
 import { openUsersBrowser } from "../e2e/browser.ts";
+import { PATIENCE } from "../e2e/phone.ts";
 
 /** Cheap phones are about this much slower than the machines that we work on. */
 export const SLOWDOWN = 4;
@@ -11,6 +12,8 @@ const REST = 60;
 
 export interface SlowPhone {
   page: Page;
+  /** Milliseconds of main thread that the page has taken so far. */
+  busy(): Promise<number>;
   /** Milliseconds of main thread that the page takes in a second. */
   costOf(milliseconds: number): Promise<number>;
   /** Bytes, after everything that nobody needs has gone. */
@@ -35,9 +38,27 @@ export async function openPhone(address: string): Promise<BrowserContext> {
   return phone;
 }
 
+/** Runs in the page: waits until the element has come to rest, and a finger on its middle would hit it. */
+async function middleWhenTouchable(element: Element, patience: number) {
+  let last = { x: NaN, y: NaN };
+  for (const end = performance.now() + patience; performance.now() < end;) {
+    const { left, top, width, height } = element.getBoundingClientRect();
+    const [x, y] = [left + width / 2, top + height / 2];
+    if (x === last.x && y === last.y && element.contains(document.elementFromPoint(x, y)))
+      return last;
+    last = { x, y };
+    await new Promise(requestAnimationFrame);
+  }
+  throw new Error(`No finger can reach ${element.outerHTML.slice(0, 200)}`);
+}
+
 export async function openSlowPage(phone: BrowserContext): Promise<SlowPhone> {
   const page = await phone.newPage();
-  page.on("pageerror", (error) => console.error("The page threw:", error));
+  page.on("pageerror", (error) => {
+    console.error("The page threw:", error);
+    process.exitCode = 1;
+  });
+  await page.addInitScript(() => performance.setResourceTimingBufferSize(100_000));
   const devTools = await phone.newCDPSession(page);
   const slowDown = async (rate: number) => {
     await devTools.send("Emulation.setCPUThrottlingRate", { rate });
@@ -58,6 +79,7 @@ export async function openSlowPage(phone: BrowserContext): Promise<SlowPhone> {
   return {
     page,
     slowDown,
+    busy,
     async costOf(milliseconds) {
       const [start, before] = [performance.now(), await busy()];
       await page.waitForTimeout(milliseconds);
@@ -70,9 +92,7 @@ export async function openSlowPage(phone: BrowserContext): Promise<SlowPhone> {
       return (await devTools.send("Runtime.getHeapUsage")).usedSize;
     },
     async press(target) {
-      const place = await target.boundingBox();
-      if (!place) throw new Error("There's nothing to tap.");
-      const touchPoints = [{ x: place.x + place.width / 2, y: place.y + place.height / 2 }];
+      const touchPoints = [await target.evaluate(middleWhenTouchable, PATIENCE)];
       await devTools.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints });
       await page.waitForTimeout(REST);
       await devTools.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });

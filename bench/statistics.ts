@@ -1,4 +1,5 @@
 export function percentile(values: readonly number[], share: number): number {
+  if (values.length === 0) throw new Error("Nothing was measured");
   const sorted = values.toSorted((one, other) => one - other);
   return sorted[Math.min(sorted.length - 1, Math.floor(sorted.length * share))] ?? NaN;
 }
@@ -31,3 +32,14 @@ export async function race<Name extends string>(
  */
 export const ratio = (ours: readonly number[], yardstick: readonly number[]) =>
   median(ours.map((cost, round) => cost / (yardstick[round] ?? NaN)));
+
+/** How long at least one of the spans lasts: what runs side by side counts once. */
+export function lengthOfUnion(spans: readonly (readonly [from: number, to: number])[]) {
+  let length = 0;
+  let reached = -Infinity;
+  for (const [from, to] of spans.toSorted(([one], [other]) => one - other)) {
+    length += Math.max(0, to - Math.max(from, reached));
+    reached = Math.max(reached, to);
+  }
+  return length;
+}

@@ -1,96 +1,125 @@
-import type { BrowserContext, Page } from "playwright-core";
-import type { TestBroker } from "../broker/testing.ts";
-import { phoneOf } from "../e2e/phone.ts";
-import { atMost, report } from "./report.ts";
-import { openSlowPage } from "./slowPhone.ts";
+import assert from "node:assert/strict";
+import type { Locator } from "playwright-core";
+import { answersDuring } from "./answers.ts";
+import { openBareButton } from "./bareButton.ts";
+import { atMost, ms, report, reportTime } from "./report.ts";
+import {
+  A_PRICE,
+  element,
+  gone,
+  lengthOf,
+  PRICE_ROW,
+  type Sight,
+  spanOf,
+  untilSeen,
+  words,
+} from "./sights.ts";
+import type { Stage, Trader } from "./stage.ts";
 import { median, percentile } from "./statistics.ts";
 
-/** The browser tells of answers that took at least this long, in milliseconds. */
-const SHORTEST = 16;
-/** Between two taps, as a hurried trader makes them. */
-const PAUSE = 400;
+const ROUNDS = 5;
 
-/** Milliseconds from each tap or key to the frame that answers it. */
-async function answersDuring(page: Page, story: () => Promise<void>): Promise<number[]> {
-  const answers = await page.evaluateHandle((shortest) => {
-    const slowest = new Map<number, number>();
-    const before = performance.interactionCount;
-    const observer = new PerformanceObserver((list) => {
-      for (const entry of list.getEntries()) {
-        if (!(entry instanceof PerformanceEventTiming) || !entry.interactionId) continue;
-        const { interactionId, duration } = entry;
-        slowest.set(interactionId, Math.max(duration, slowest.get(interactionId) ?? 0));
-      }
-    });
-    const events: PerformanceObserverInit & { durationThreshold: number } = {
-      type: "event",
-      durationThreshold: shortest,
-    };
-    observer.observe(events);
-    return () => {
-      const quick = performance.interactionCount - before - slowest.size;
-      return [...slowest.values(), ...Array.from({ length: quick }, () => shortest)];
-    };
-  }, SHORTEST);
-  await story();
-  return answers.evaluate((all) => all());
+/** What is tapped or typed, and the content that it must bring. */
+type Step = [name: string, act: Locator | (() => Promise<void>), ...content: Sight[]];
+
+const HOME = [element("home-nav-option-signal"), PRICE_ROW];
+const tradeTabOf = (symbol: string) => [
+  element("symbol-overview-id", new RegExp(symbol)),
+  element("trade-live-buy-price", A_PRICE),
+  element("asset-open-list-item"),
+];
+const rowOf = (symbol: string) =>
+  element("watchlist-list-item", new RegExp(`${symbol}.*\\d\\.\\d`));
+
+/** The account holds a position in EURUSD. */
+function tour({ page, read, see }: Trader): Step[] {
+  const tab = (name: string) => see(`side-bar-option-${name}`);
+  const ticket = element("trade-button-order");
+  const closeForm = element("close-order-button-submit");
+  const eventsFilter = words(/^SAVE CHANGES$/);
+  return [
+    ["symbol", read("EURUSD"), ...tradeTabOf("EURUSD")],
+    ["ticket", see("trade-button-order-buy"), ticket, element("trade-input-stoploss-price")],
+    ["ticket, cancelled", see("trade-button-cancel"), gone(ticket)],
+    ["close form", see("asset-open-button-close"), closeForm, element("close-order-input-volume")],
+    ["close form, cancelled", see("close-order-button-cancel"), gone(closeForm)],
+    ["Markets", tab("markets"), element("symbol-preference"), PRICE_ROW],
+    [
+      "Trade",
+      tab("trade"),
+      element("trade-live-buy-price", A_PRICE),
+      element("symbol-bid", A_PRICE),
+    ],
+    ["Info", tab("information"), words(/^Newsdesk - /)],
+    ["calendar", read("Calendar"), { selector: '[aria-label^="One-off Notification"]' }],
+    ["calendar's filter", page.getByLabel("Filter events by"), eventsFilter],
+    ["calendar's filter, closed", see("modal-close-button"), gone(eventsFilter)],
+    ["Assets", tab("assets"), words(/^\$2,500\.00$/), element("watchlist-symbol", /XAUUSD/)],
+    ["Home", tab("home"), ...HOME],
+    ["all symbols", see("tab-all"), rowOf("AMZN")],
+    ["favourites", see("tab-my-watchlist"), gone(rowOf("AMZN")), rowOf("XAUUSD")],
+    [
+      "search",
+      see("symbol-search-selector"),
+      element("symbol-input-search"),
+      element("symbol-input-search-history"),
+    ],
+    [
+      "search, a key",
+      () => see("symbol-input-search").press("u"),
+      element("symbol-input-search-items"),
+    ],
+    ["search, cancelled", see("symbol-input-search-cancel"), ...HOME],
+  ];
 }
 
-/** The least that an answer can take: a button that shows another number. */
-async function answersOfBareButton(blank: BrowserContext) {
-  const { page, press } = await openSlowPage(blank);
-  await page.goto("/");
-  await page.evaluate(() => {
-    const button = document.createElement("button");
-    button.id = "bare";
-    button.textContent = "0";
-    button.style.cssText = "position:fixed;top:0;padding:40px";
-    button.onclick = () => {
-      button.textContent = `${Number(button.textContent) + 1}`;
-    };
-    document.body.append(button);
-  });
-  const answers = await answersDuring(page, async () => {
+async function answersOfBareButton({ page }: Trader) {
+  const bare = await openBareButton(page.context());
+  const answers = await answersDuring(bare.page, async () => {
     for (let count = 0; count < 20; count += 1) {
-      await press(page.locator("#bare"));
-      await page.waitForTimeout(PAUSE / 4);
+      await bare.press(bare.button);
+      await bare.page.waitForTimeout(100);
     }
   });
-  await page.close();
+  await bare.page.close();
   return answers;
 }
 
-/** `app` is signed in. */
-export async function benchTaps(app: BrowserContext, broker: TestBroker, blank: BrowserContext) {
-  const toButton = await answersOfBareButton(blank);
-  const { page, press } = await openSlowPage(app);
-  const { see } = phoneOf(page, broker);
+export async function benchTaps(stage: Stage) {
+  const trader = await stage.trader();
+  const { page, press } = trader;
+  const toButton = await answersOfBareButton(trader);
   await page.goto("/");
-  await see("watchlist-list-item").waitFor();
-  const answers = await answersDuring(page, async () => {
-    const tapAndLook = async (testId: string) => {
-      await press(see(testId));
-      await page.waitForTimeout(PAUSE);
-    };
-    for (let round = 0; round < 5; round += 1) {
-      for (const tab of ["markets", "trade", "information", "assets", "home"]) {
-        await tapAndLook(`side-bar-option-${tab}`);
-      }
-      for (const list of ["tab-all", "tab-my-watchlist"]) await tapAndLook(list);
-      await tapAndLook("symbol-search-selector");
-      await see("symbol-input-search").pressSequentially("usd", { delay: 150 });
-      await page.waitForTimeout(2 * PAUSE);
-      await tapAndLook("symbol-input-search-cancel");
-      await tapAndLook("watchlist-list-item");
-      await tapAndLook("side-bar-option-home");
-    }
-  });
-  await page.close();
+  await untilSeen(page, HOME);
 
-  console.log(`\n${answers.length} taps and keys over tabs, search and lists: until the answer`);
-  report("a bare button", `${median(toButton)} ms`);
-  const most = percentile(answers, 0.98);
-  report("98th percentile", `${most} ms`, atMost(most, 100, "ms"));
-  const slowest = Math.max(...answers);
-  report("slowest", `${slowest} ms`, atMost(slowest, 200, "ms"));
+  // First visits count too: they fetch their screen's code.
+  const taken: { name: string; answer: number; content: number }[] = [];
+  for (let round = 0; round < ROUNDS; round += 1) {
+    for (const [name, act, ...sights] of tour(trader)) {
+      let content = NaN;
+      const answers = await answersDuring(page, async () => {
+        content = lengthOf(
+          await spanOf(page, typeof act === "function" ? act : () => press(act), sights),
+        );
+      });
+      assert.equal(answers.length, 1, `${name} is one tap or key`);
+      taken.push({ name, answer: Math.max(...answers), content });
+    }
+  }
+
+  console.log(`\n${taken.length} taps and keys: until the first paint; until the content is there`);
+  report("a bare button", ms(median(toButton)));
+  for (const [name, visits] of Map.groupBy(taken, (each) => each.name)) {
+    const contents = visits.map(({ content }) => content);
+    const slowest = Math.max(...contents);
+    const answer = median(visits.map((each) => each.answer));
+    report(
+      name,
+      `${ms(answer)}; ${ms(median(contents))}, at worst ${ms(slowest)}`,
+      atMost(slowest, 500, "ms"),
+    );
+  }
+  const answers = taken.map(({ answer }) => answer);
+  reportTime("first paint, 98th percentile", percentile(answers, 0.98), 100);
+  reportTime("first paint, slowest", Math.max(...answers), 200);
 }

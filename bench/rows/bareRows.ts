@@ -13,6 +13,10 @@ function make(parent: HTMLElement, style: string, text = "") {
   return element;
 }
 
+function write(figure: Text, text: string) {
+  if (figure.data !== text) figure.data = text;
+}
+
 const HEIGHT = 50;
 const FIGURE =
   "flex:1;font-size:14px;font-weight:500;text-align:right;white-space:nowrap;font-variant-numeric:tabular-nums";
@@ -40,12 +44,13 @@ function showRow(
     `font-size:10px;overflow:hidden;text-overflow:ellipsis;color:${text[2]}`,
     description,
   );
-  const price = make(row, `${FIGURE};color:${text[0]}`);
+  const price = make(row, `${FIGURE};color:${text[0]}`).appendChild(new Text());
   const change = make(row, FIGURE);
+  const percent = change.appendChild(new Text());
   const update = () => {
     const bid = bidOf(symbol);
-    price.textContent = bidText(bid, decimal);
-    change.textContent = changeText(bid, open ?? bid);
+    write(price, bidText(bid, decimal));
+    write(percent, changeText(bid, open ?? bid));
     change.style.color = bid < (open ?? bid) ? pnl.red : pnl.green;
   };
   update();

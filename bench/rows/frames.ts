@@ -1,4 +1,4 @@
-import type { Frames } from "../rowsPage";
+import type { Frames, Pace } from "../rowsPage";
 
 /** Watches the frames until the returned function is called. */
 export function watchFrames(place: HTMLElement, rowHeight: number): () => Frames {
@@ -8,7 +8,12 @@ export function watchFrames(place: HTMLElement, rowHeight: number): () => Frames
   const isBlank = (y: number) =>
     (document.elementFromPoint(left + width / 4, y)?.clientHeight ?? Infinity) > 2 * rowHeight;
 
-  const frames: Frames = { gaps: [], blank: 0 };
+  const frames: Frames = { gaps: [], blank: 0, scrolled: 0 };
+  let scroller: EventTarget | null = null;
+  place.addEventListener("scroll", ({ target }) => (scroller = target), {
+    capture: true,
+    once: true,
+  });
   let last: number | undefined;
   let request = requestAnimationFrame(function look(time) {
     request = requestAnimationFrame(look);
@@ -18,6 +23,32 @@ export function watchFrames(place: HTMLElement, rowHeight: number): () => Frames
   });
   return () => {
     cancelAnimationFrame(request);
-    return frames;
+    return { ...frames, scrolled: scroller instanceof Element ? scroller.scrollTop : 0 };
   };
+}
+
+export async function watchPace(place: HTMLElement, milliseconds: number): Promise<Pace> {
+  const { top, bottom } = place.getBoundingClientRect();
+  const changed = new Set<Node>();
+  const pace = { changes: 0, frames: 0 };
+  const isInView = ({ parentElement }: Node) => {
+    const box = parentElement?.getBoundingClientRect();
+    return box !== undefined && box.bottom > top && box.top < bottom;
+  };
+  const countFrame = () => {
+    const seen = Array.from(changed).filter(isInView).length;
+    changed.clear();
+    pace.changes += seen;
+    if (seen > 0) pace.frames += 1;
+  };
+  const observer = new MutationObserver((changes) => {
+    if (changed.size === 0) requestAnimationFrame(countFrame);
+    for (const { target } of changes) changed.add(target);
+  });
+  const start = performance.now();
+  observer.observe(place, { subtree: true, characterData: true });
+  await new Promise((resolve) => setTimeout(resolve, milliseconds));
+  observer.disconnect();
+  const seconds = (performance.now() - start) / 1000;
+  return { changes: pace.changes / seconds, frames: pace.frames / seconds };
 }

@@ -35,11 +35,11 @@ export const symbols: SymbolListItem[] = openings.map((points, index) => ({
 }));
 
 /** A minute of a busy market, made before anything is measured: sending it costs next to nothing. */
-const messages: SymbolMessage[] = (() => {
+export function messagesOfFirst(symbolCount: number): SymbolMessage[] {
   const random = randomFrom(7);
   const points = openings.slice();
   return Array.from({ length: 60_000 }, (_, index) => {
-    const at = Math.floor(random() * symbols.length);
+    const at = Math.floor(random() * symbolCount);
     const step = 1 + Math.floor(random() * 5);
     const bid = (points[at] ?? 0) + (random() < 0.5 ? -step : step);
     points[at] = bid;
@@ -55,15 +55,21 @@ const messages: SymbolMessage[] = (() => {
       },
     };
   });
-})();
+}
+
+export const marketMessages = messagesOfFirst(symbols.length);
 
 export type Receiver = (message: SymbolMessage) => void;
 
 /** Milliseconds between two deliveries, as the messages of a busy connection come in bunches. */
 const PULSE = 10;
 
-/** Sends the market's messages from its beginning, so many a second. Gives what ends it. */
-export function startFeed(perSecond: number, receive: Receiver) {
+/** Sends the messages from their beginning, so many a second. Gives what ends it. */
+export function startFeed(
+  messages: readonly SymbolMessage[],
+  perSecond: number,
+  receive: Receiver,
+) {
   const start = performance.now();
   let sent = 0;
   const timer = setInterval(() => {
@@ -79,8 +85,8 @@ export function startFeed(perSecond: number, receive: Receiver) {
 /** As many messages as that, as fast as the page takes them. */
 export async function flood(updates: number, receive: Receiver) {
   for (let sent = 0; sent < updates;) {
-    for (const message of messages) receive(message);
-    sent += messages.length;
+    for (const message of marketMessages) receive(message);
+    sent += marketMessages.length;
     await new Promise((resolve) => setTimeout(resolve, PULSE));
   }
 }

@@ -1,20 +1,49 @@
+import { configService } from "../../src/core/api/domains";
 import type { SymbolMessage } from "../../src/model/topic";
 import { symbols } from "./market";
 
-/** The yardsticks' own prices: the last one counts, and who listens hears of each. */
+/** The yardsticks' own prices: the last one counts, and who listens hears of it at our store's pace. */
 const bids = new Map<string, number>();
 const listeners = new Map<string, Set<() => void>>();
 
 export const bidOf = (symbol: string) => bids.get(symbol) ?? 0;
 
+/** As in `priceStore.ts`. The bench compares the changes that come of it, should the two drift apart. */
+const PAUSE_MS = configService.symbolTopicDebounce;
+const LONGEST_WAIT_MS = 250;
+const DELIVERY_INTERVAL_MS = 45;
+const MIN_SYMBOLS_PER_DELIVERY = 5;
+const DELIVERIES_FOR_ALL = 3;
+
+const waiting = new Map<string, { bid: number; since: number; last: number }>();
+let delivery: ReturnType<typeof setTimeout> | undefined;
+
+const dueOf = ({ since, last }: { since: number; last: number }) =>
+  Math.min(last + PAUSE_MS, since + LONGEST_WAIT_MS);
+
+function deliver() {
+  const now = performance.now();
+  const quota = Math.max(MIN_SYMBOLS_PER_DELIVERY, Math.ceil(waiting.size / DELIVERIES_FOR_ALL));
+  const due = Array.from(waiting).filter(([, tick]) => dueOf(tick) <= now);
+  for (const [symbol, { bid }] of due.slice(0, quota)) {
+    waiting.delete(symbol);
+    bids.set(symbol, bid);
+    for (const listener of listeners.get(symbol) ?? []) listener();
+  }
+  const pause = Math.max(DELIVERY_INTERVAL_MS, Math.min(...waiting.values().map(dueOf)) - now);
+  delivery = waiting.size > 0 ? setTimeout(deliver, Math.ceil(pause)) : undefined;
+}
+
 export function startOver() {
+  waiting.clear();
   for (const { symbol, bid } of symbols) bids.set(symbol, bid ?? 0);
 }
 
 export function takeBid({ D: tick }: SymbolMessage) {
-  if (tick?.B == null) return;
-  bids.set(tick.S, tick.B);
-  for (const listener of listeners.get(tick.S) ?? []) listener();
+  if (tick?.B == null || !listeners.get(tick.S)?.size) return;
+  const now = performance.now();
+  waiting.set(tick.S, { bid: tick.B, since: waiting.get(tick.S)?.since ?? now, last: now });
+  delivery ??= setTimeout(deliver, PAUSE_MS);
 }
 
 export function listen(symbol: string, listener: () => void) {

@@ -1,3 +1,4 @@
+import type { SymbolMessage } from "../../src/model/topic";
 import type { Receiver } from "./market";
 
 /** One way to show the symbols, with the latest price of each. */
@@ -6,4 +7,6 @@ export interface ShownList {
   show(place: HTMLElement): () => void;
   /** Where its prices come in. */
   receive: Receiver;
+  /** Its feed, if that isn't the whole market's. */
+  messages?: readonly SymbolMessage[];
 }
