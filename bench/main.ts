@@ -1,8 +1,10 @@
 import { benchCode, benchOpening } from "./opening.ts";
+import { benchPresses } from "./presses.ts";
 import { benchPositions, benchPrices, benchScrolling } from "./prices.ts";
 import { benchSigningIn } from "./signingIn.ts";
 import { Stage } from "./stage.ts";
 import { benchTaps } from "./taps.ts";
+import { benchTicket } from "./ticket.ts";
 
 /**
  * How quick the app is, beside the plainest that could be built, on a processor slowed four times.
@@ -15,6 +17,8 @@ const parts = new Map([
   ["prices", benchPrices],
   ["scrolling", benchScrolling],
   ["positions", benchPositions],
+  ["presses", benchPresses],
+  ["ticket", benchTicket],
   ["taps", benchTaps],
   ["code", benchCode],
   ["opening", benchOpening],
