@@ -1,3 +1,5 @@
+import { benchCandles } from "./candles.ts";
+import { benchChartBridge } from "./chartBridge.ts";
 import { benchCode, benchOpening } from "./opening.ts";
 import { benchPresses } from "./presses.ts";
 import { benchPositions, benchPrices, benchScrolling } from "./prices.ts";
@@ -19,6 +21,8 @@ const parts = new Map([
   ["positions", benchPositions],
   ["presses", benchPresses],
   ["ticket", benchTicket],
+  ["chart", benchChartBridge],
+  ["candles", benchCandles],
   ["taps", benchTaps],
   ["code", benchCode],
   ["opening", benchOpening],

@@ -1,0 +1,47 @@
+import type { ChartBenchPage } from "./chartPage.ts";
+import { ms, report, reportRatio } from "./report.ts";
+import { openSlowPage } from "./slowPhone.ts";
+import type { Stage } from "./stage.ts";
+import { median, race, ratio } from "./statistics.ts";
+
+declare const bench: ChartBenchPage;
+
+const ROUNDS = 7;
+const BARS = 10_000;
+const TICKS = 100;
+const TICKS_PER_SECOND = 50;
+
+const KINDS = ["ours", "bare"] as const;
+const labels = { ours: "bridge and page", bare: "klinecharts alone" };
+
+export async function benchChartBridge(stage: Stage) {
+  const slow = await openSlowPage(await stage.benchPage("chart"));
+  const { page } = slow;
+  await page.goto("/");
+  await page.waitForFunction("window.bench");
+
+  const load = await race(KINDS, ROUNDS, (kind) =>
+    page.evaluate((asked) => bench.load(...asked), [kind, BARS] as const),
+  );
+  console.log("\nChart with MA and MACD: 10,000 bars from their posting until drawn");
+  for (const kind of KINDS) report(labels[kind], ms(median(load(kind))));
+  reportRatio("ours to the library", ratio(load("ours"), load("bare")), 1.3);
+
+  const painted = { ours: new Array<number>(), bare: new Array<number>() };
+  const tick = await race(KINDS, ROUNDS, async (kind) => {
+    const before = await slow.busy();
+    painted[kind].push(
+      await page.evaluate((asked) => bench.tick(...asked), [
+        kind,
+        TICKS,
+        TICKS_PER_SECOND,
+      ] as const),
+    );
+    return ((await slow.busy()) - before) / TICKS;
+  });
+  console.log("\nThat chart at 50 ticks a second: main thread for each tick posted");
+  for (const kind of KINDS) {
+    report(labels[kind], `${ms(median(tick(kind)))}, ${median(painted[kind])} of ${TICKS} painted`);
+  }
+  reportRatio("ours to the library", ratio(tick("ours"), tick("bare")), 1.3);
+}
