@@ -1,5 +1,6 @@
 import { benchCandles } from "./candles.ts";
 import { benchChartBridge } from "./chartBridge.ts";
+import { benchLeaks } from "./leaks.ts";
 import { benchCode, benchOpening } from "./opening.ts";
 import { benchPresses } from "./presses.ts";
 import { benchPositions, benchPrices, benchScrolling } from "./prices.ts";
@@ -24,6 +25,7 @@ const parts = new Map([
   ["chart", benchChartBridge],
   ["candles", benchCandles],
   ["taps", benchTaps],
+  ["leaks", benchLeaks],
   ["code", benchCode],
   ["opening", benchOpening],
   ["sign-in", benchSigningIn],
