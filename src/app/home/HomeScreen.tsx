@@ -27,6 +27,7 @@ const loadMissedMarketing = () => marketingService.fetchMissed();
 export function HomeScreen() {
   const styles = useStyles();
 
+  useWatchlistOnFocus(); // first, so that the prices don't queue behind the advertisements
   useEffect(() => {
     appsFlyerTracker.trackAppHomePageView();
     marketingService.initMobileCarousel();
@@ -41,7 +42,6 @@ export function HomeScreen() {
   useLoadOnFocus(loadCategories);
   useLoadOnFocus(loadMissedMarketing);
   useReloadOnReconnect(loadMissedMarketing);
-  useWatchlistOnFocus();
 
   return (
     <View style={styles.screen}>

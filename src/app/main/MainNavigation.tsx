@@ -27,7 +27,6 @@ import { AccountNavigation } from "../account/AccountNavigation";
 import { usePushRedirect } from "../push/usePushRedirect";
 import { BottomTabNavigation } from "../tabs/BottomTabNavigation";
 import { ConfirmationScreen, EditOrderScreen, OneClickTermsScreen } from "../trade/onDemandScreens";
-import { CopyTradeScreen } from "./CopyTradeScreen";
 
 analyticsSources.isFullChart = () => chartService.context.fullscreen;
 analyticsSources.openPositions = () => orderService.getProfitTrackingOrders();
@@ -48,6 +47,7 @@ const NotificationOrderDetailScreen = onDemand(
     (await import("../../notifications/orderDetail/NotificationOrderDetailScreen"))
       .NotificationOrderDetailScreen,
 );
+const CopyTradeScreen = onDemand(async () => (await import("./CopyTradeScreen")).CopyTradeScreen);
 const TransactionScreen = onDemand(
   async () => (await import("../../orders/transaction/TransactionScreen")).TransactionScreen,
 );
