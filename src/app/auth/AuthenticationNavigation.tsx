@@ -1,5 +1,3 @@
-import { useEffect } from "react";
-
 import { EMobileAuthRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { ExperienceDemo } from "../../onboarding/experience/ExperienceDemo";
@@ -16,6 +14,7 @@ import { LoginScreen } from "../../session/login/LoginScreen";
 import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
 import { MainNavigation } from "../mainStack";
 import { onDemand } from "../../ui/loading/onDemand";
+import { usePrepareSoon } from "../../ui/loading/usePrepareSoon";
 
 const Stack = createStack<RouteParameters>();
 
@@ -28,7 +27,7 @@ const LoginRoute = () => <LoginScreen experienceDemo={<ExperienceDemo />} />;
 /** For whoever isn't signed in. */
 export function AuthenticationNavigation() {
   // While the user types, a browser fetches what comes after the login.
-  useEffect(() => MainNavigation.prepare(), []);
+  usePrepareSoon(MainNavigation);
 
   return (
     <BaseSafeAreaView>

@@ -13,6 +13,7 @@ import { useTranslation } from "../../core/language/translation";
 import { ELoginAs, ELoginMethod } from "../../model/session";
 import { alertService } from "../../ui/alert";
 import { onDemand } from "../../ui/loading/onDemand";
+import { usePrepareSoon } from "../../ui/loading/usePrepareSoon";
 import { KeyboardAwareScrollView } from "../../ui/layout/keyboard";
 import { createStyles } from "../../ui/styles";
 import { Tabs } from "../../ui/tabs/Tabs";
@@ -52,9 +53,7 @@ export function LoginScreen({ experienceDemo }: LoginScreenProps) {
 
   const hasCodes = selectedTab === ELoginAs.LIVE && company?.otpEnabled === true;
   const shownMethod = hasCodes ? loginMethod : ELoginMethod.PASSWORD;
-  useEffect(() => {
-    if (hasCodes) LoginOtpForm.prepare();
-  }, [hasCodes]);
+  usePrepareSoon(hasCodes ? LoginOtpForm : undefined);
   const { isReady, startAnew, ...form } = useLoginFormHook({
     selectedTab,
     loginMethod: shownMethod,
