@@ -18,6 +18,5 @@ export function ActionSheetSimpleSelector({ label }: { label?: string }) {
 const useStyles = createStyles(({ colors }) => ({
   row: { flexDirection: "row", alignItems: "center" },
   label: { ...textStyles.bodySmall, fontWeight: "500" },
-  // The glyph has wide margins of its own, and the chart's toolbar holds three in a row.
-  arrow: { marginStart: -4, marginEnd: -1, color: colors.text[1] },
+  arrow: { color: colors.text[1] },
 }));
