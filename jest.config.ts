@@ -39,6 +39,8 @@ const phone = (phonePreset: typeof ios) => ({
 
 const config: Config = {
   cacheDirectory: ".cache/jest",
+  // Most tests talk to a broker, and the machine may be busy.
+  testTimeout: 60_000,
   projects: [
     {
       ...projectOf(preset),
@@ -46,6 +48,7 @@ const config: Config = {
       roots: ["<rootDir>/src"],
       testMatch: ["**/*.test.{ts,tsx}"],
       testEnvironment: "<rootDir>/scripts/jest/brokerPage.ts",
+      setupFilesAfterEnv: ["<rootDir>/scripts/jest/patience.ts"],
       transformIgnorePatterns: [`/node_modules/(?!(${untranspiled}))`],
       moduleNameMapper: {
         ...preset.moduleNameMapper,

@@ -14,8 +14,8 @@ interface Outcome {
   report: string;
 }
 
-/** Unit tests and journeys share the machine. */
-const workers = Math.max(2, Math.floor(availableParallelism() / 2));
+/** Each has a bundler beside it, or a browser of its own. */
+const workers = Math.max(2, Math.floor(availableParallelism() * 0.625));
 
 const scratch = mkdtempSync(join(tmpdir(), "marketloom-"));
 process.on("exit", () => rmSync(scratch, { recursive: true, force: true }));
@@ -139,18 +139,17 @@ await Promise.all([
 ]);
 
 if (!process.argv.includes("--quick")) {
+  // In two rounds: journeys wait on a clock, and mustn't have to share the machine with a bundler.
   const app = step("browser bundle", build(buildWebApp));
-  const inBrowser = app.then((built) =>
-    built.failed > 0
-      ? step("journeys", Promise.resolve(one(false, "There is no app to walk through.")))
-      : step("journeys", journeys()),
-  );
-  const onPhones = app.then(() => step("Android and iOS bundles", build(bundleForPhones)));
   await Promise.all([
-    inBrowser,
-    onPhones,
+    app.then(() => step("Android and iOS bundles", build(bundleForPhones))),
     step("unit and service tests, phones' stories", unitTests()),
   ]);
+  const hasApp = (await app).failed === 0;
+  await step(
+    "journeys",
+    hasApp ? journeys() : Promise.resolve(one(false, "There is no app to walk through.")),
+  );
 }
 
 console.log(`\n${passed} passed, ${failed} failed`);

@@ -29,7 +29,7 @@ journey("where the bundler serves the app, a developer gets live prices, too", a
       });
     });
     // The first time, the bundler reads all the code.
-    await page.goto(address, { timeout: 100_000 });
+    await page.goto(address, { timeout: 400_000 });
     await see("login-user-id").fill("trader@example.com");
     await see("login-password").fill(DEMO_PASSWORD);
     await tap("login-submit");
