@@ -6,7 +6,7 @@ import { t } from "../../core/language/translation";
 import { mapCloseOrderTypeToText } from "../../core/orderLabels";
 import { userPreferenceService } from "../../core/preferences";
 import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
-import { AlertManager } from "../../ui/alert";
+import { alertService } from "../../ui/alert";
 import { livePriceOf } from "../livePrice";
 import { clickOn } from "../rows/liveRow";
 import { isOutcomeUnknown } from "../tradeResult";
@@ -61,8 +61,6 @@ export async function submitDelete(order: PendingOrder) {
 
 /** The popup is gone by then. */
 const TOAST_DELAY_MS = 100;
-/** Differs from toast to toast, so that one that replaces another gets its full time. */
-let refresh = false;
 
 function showResult(
   result: Result,
@@ -72,8 +70,5 @@ function showResult(
   const toast = result.success
     ? ({ type: "success", ...success } as const)
     : ({ type: "error", title: failureTitle, message: result.message } as const);
-  setTimeout(() => {
-    refresh = !refresh;
-    AlertManager().alert({ ...toast, absoluteAlert: true, refresh });
-  }, TOAST_DELAY_MS);
+  setTimeout(() => alertService.showAlert({ ...toast, absoluteAlert: true }), TOAST_DELAY_MS);
 }
