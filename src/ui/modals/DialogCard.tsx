@@ -1,15 +1,15 @@
 import { View } from "react-native";
 import type { ViewProps } from "react-native";
 
-import { convertSize } from "../core/device";
-import { isRTL } from "../core/language/language";
-import { t } from "../core/language/translation";
-import { Modal } from "../platform/modal";
-import { Button } from "../ui/buttons/Button";
-import { KeyboardAvoidingView } from "../ui/layout/keyboard";
-import { createStyles } from "../ui/styles";
-import { AndroidText } from "../ui/text/AndroidText";
-import { textStyles } from "../ui/text/textStyles";
+import { convertSize } from "../../core/device";
+import { isRTL } from "../../core/language/language";
+import { t } from "../../core/language/translation";
+import { Modal } from "../../platform/modal";
+import { Button } from "../buttons/Button";
+import { KeyboardAvoidingView } from "../layout/keyboard";
+import { createStyles } from "../styles";
+import { AndroidText } from "../text/AndroidText";
+import { textStyles } from "../text/textStyles";
 
 /** A question in the middle of the screen. Only its buttons end it: a tap beside it does nothing. */
 export function DialogCard({ children, style }: Pick<ViewProps, "children" | "style">) {
