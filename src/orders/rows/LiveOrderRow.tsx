@@ -48,6 +48,7 @@ export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<O
           {!isCentroid && <TrackButton order={order} />}
           <MiniButton
             testID={EDataTestId[`${kind}_BUTTON_CLOSE`]}
+            ignoresSecondTap
             disable={!canClose || isBusy}
             onPress={() => props.onCloseOrder(asShown())}
           >

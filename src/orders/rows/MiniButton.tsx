@@ -8,6 +8,7 @@ import { textStyles } from "../../ui/text/textStyles";
 interface MiniButtonProps {
   disable?: boolean;
   selected?: boolean;
+  ignoresSecondTap?: boolean;
   testID?: string;
   onPress: () => void;
   children: string;
@@ -18,16 +19,15 @@ const HEIGHT = convertSize(24);
 const HIT_SLOP = hitSlopFor(WIDTH, HEIGHT);
 
 /** An action of an order's row. */
-export function MiniButton({ disable, selected, testID, onPress, children }: MiniButtonProps) {
+export function MiniButton({ disable, selected, children, ...rest }: MiniButtonProps) {
   const styles = useStyles();
   return (
     <CustomTouchableOpacity
-      testID={testID}
+      {...rest}
       disabled={disable}
       aria-disabled={disable}
       hitSlop={HIT_SLOP}
       style={[styles.button, selected && styles.selected, disable && styles.disabled]}
-      onPress={onPress}
     >
       <AndroidText
         style={[styles.label, selected && styles.selectedLabel, disable && styles.disabledLabel]}

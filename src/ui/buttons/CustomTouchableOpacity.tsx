@@ -1,9 +1,10 @@
 import { memo } from "react";
 import { TouchableOpacity } from "react-native";
-import type { TouchableOpacityProps } from "react-native";
+import type { GestureResponderEvent, TouchableOpacityProps } from "react-native";
 
 import { HitArea } from "../../platform/hitSlop";
 import { DEFAULT_TOUCH_ACTIVE_OPACITY } from "../sizes";
+import { trackDoubleTap } from "./doubleTap";
 
 export interface CustomTouchableOpacityProps extends TouchableOpacityProps {
   /** One that phones and browsers both know. */
@@ -17,6 +18,11 @@ export interface CustomTouchableOpacityProps extends TouchableOpacityProps {
     | "radio"
     | "switch"
     | "tab";
+  /**
+   * For a button that trades, and that the first half of a double tap may uncover or move under the
+   * finger. One that only comes up with its screen or dialog stands in a `StrayTapGuard`.
+   */
+  ignoresSecondTap?: boolean;
 }
 
 /**
@@ -27,14 +33,21 @@ export const CustomTouchableOpacity = memo(function CustomTouchableOpacity({
   activeOpacity = DEFAULT_TOUCH_ACTIVE_OPACITY,
   role = "button",
   hitSlop,
+  ignoresSecondTap = false,
+  onPress,
   children,
   ...rest
 }: CustomTouchableOpacityProps) {
+  const press = (event: GestureResponderEvent) => {
+    const isSecondTap = trackDoubleTap(event);
+    if (!(isSecondTap && ignoresSecondTap)) onPress?.(event);
+  };
   return (
     <TouchableOpacity
       accessibilityRole={role}
       hitSlop={hitSlop}
       activeOpacity={activeOpacity}
+      onPress={onPress && press}
       {...rest}
     >
       {hitSlop != null && <HitArea slop={hitSlop} />}
