@@ -6,6 +6,7 @@ import { isRTL } from "../../core/language/language";
 import { t } from "../../core/language/translation";
 import { Modal } from "../../platform/modal";
 import { Button } from "../buttons/Button";
+import { StrayTapGuard } from "../buttons/StrayTapGuard";
 import { KeyboardAvoidingView } from "../layout/keyboard";
 import { createStyles } from "../styles";
 import { AndroidText } from "../text/AndroidText";
@@ -40,7 +41,7 @@ interface DialogActionsProps {
 export function DialogActions(props: DialogActionsProps) {
   const styles = useStyles();
   return (
-    <View style={styles.actions}>
+    <StrayTapGuard style={styles.actions}>
       <Button stretch variant="light" testID={props.cancelTestID} onPress={props.onCancel}>
         {t("CANCEL")}
       </Button>
@@ -53,7 +54,7 @@ export function DialogActions(props: DialogActionsProps) {
       >
         {props.submitText}
       </Button>
-    </View>
+    </StrayTapGuard>
   );
 }
 
