@@ -99,6 +99,14 @@ journey("no window or sheet that was left open hides a push's screen", async (ph
   await see("action-sheet-cancel-button").waitFor();
   await followMarginCall();
   await see("support-ticket").waitFor();
+
+  // This one stands outside the navigators.
+  await tapPush(phone, await sendPush(phone, { ...marginCall, metatraderId: "500101" }));
+  await tap("bulk-close");
+  await phone.read(/^Close All/i).tap();
+  await see("bulk-close-modal-button-submit-all").waitFor();
+  await tapPush(phone, await sendPush(phone, { settingType: "NT_FCM_SYSTEM_SECURITY" }));
+  await phone.read("New sign-in from Chrome on macOS").waitFor();
 });
 
 journey("a push that starts the app opens what it is about", async (phone) => {

@@ -11,7 +11,7 @@ import { ModalHeader } from "../../ui/modals/ModalHeader";
 import { StyledOverlay } from "../../ui/sheets/confirmationParts";
 import { hitSlopFor } from "../../ui/sizes";
 import { createStyles } from "../../ui/styles";
-import { openGateWindow } from "../gateWindow";
+import { openGateWindow } from "../../ui/alert/gateWindow";
 import { CallUsItem, EmailUsItem, SocialMediaItem } from "./contactItems";
 
 const CLOSE_SIZE = 20;

@@ -7,7 +7,7 @@ import { CustomModal } from "../../ui/modals/CustomModal";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
-import { openGateWindow } from "../gateWindow";
+import { openGateWindow } from "../../ui/alert/gateWindow";
 import { linkAccountService } from "./linkAccount";
 import { ELinkModalMode, LinkAccountForm, type LinkAccountFormProps } from "./LinkAccountForm";
 

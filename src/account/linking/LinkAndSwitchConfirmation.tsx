@@ -12,7 +12,7 @@ import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
-import { openGateWindow } from "../gateWindow";
+import { openGateWindow } from "../../ui/alert/gateWindow";
 import { switchCoverService } from "../switchAccount/switchCover";
 import { useLinkAccountWithKeys } from "./linkAccount";
 

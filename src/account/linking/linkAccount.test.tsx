@@ -19,7 +19,7 @@ import {
   setPortalContext,
   usePortalContext,
 } from "../../ui/alert";
-import { openGateWindow } from "../gateWindow";
+import { openGateWindow } from "../../ui/alert/gateWindow";
 import { statisticsService } from "../statistics";
 import { linkAccountService } from "./linkAccount";
 import { openLinkAccount } from "./LinkAccountModal";

@@ -11,6 +11,7 @@ import { ENotificationSettingsType, ENotificationType } from "../../model/notifi
 import { notificationsService } from "../../notifications/notifications";
 import type { PushPayload } from "../../notifications/pushMessage";
 import { authService } from "../../session/auth";
+import { closeGateWindow } from "../../ui/alert/gateWindow";
 import { isForAnotherAccount, pushQueue, switchToTargetedAccount } from "./pushAccount";
 import {
   openCalendar,
@@ -39,6 +40,7 @@ function openList(kind: ENotificationType) {
 
 function open(payload: PushPayload) {
   const { settingType, metatraderId = 0, orderId = 0 } = payload;
+  closeGateWindow();
   switch (settingType) {
     case ENotificationSettingsType.NT_ORDER_TPSL_FCM_CLOSE:
       // Centroid's detail is made of the list's entry, which no push carries.

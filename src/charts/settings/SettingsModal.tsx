@@ -8,7 +8,8 @@ import { isRTL } from "../../core/language/language";
 import { useTranslation } from "../../core/language/translation";
 import { SingleFlight } from "../../core/state/singleFlight";
 import { Modal } from "../../platform/modal";
-import { AlertManager, PORTAL_GATE_ALERT, removeGate, teleportToGate } from "../../ui/alert";
+import { AlertManager, PORTAL_GATE_ALERT, removeGate } from "../../ui/alert";
+import { openGateWindow } from "../../ui/alert/gateWindow";
 import { Button } from "../../ui/buttons/Button";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { MaterialIconsIcon } from "../../ui/Icon";
@@ -18,7 +19,7 @@ import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 
 /** It shares its place with the alerts: each replaces the other. */
-export const openSettingsModal = (modal: ReactElement) => teleportToGate(PORTAL_GATE_ALERT, modal);
+export const openSettingsModal = (modal: ReactElement) => openGateWindow(() => modal);
 const closeSettingsModal = () => removeGate(PORTAL_GATE_ALERT);
 
 /** A failure replaces the modal by its alert. A second press while a save runs does nothing. */

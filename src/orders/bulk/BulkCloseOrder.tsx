@@ -6,7 +6,8 @@ import { companyService } from "../../core/company/company";
 import { convertSize } from "../../core/device";
 import { t } from "../../core/language/translation";
 import { orderChanged } from "../../realtime/events";
-import { AlertManager, PORTAL_GATE_ALERT, removeGate, teleportToGate } from "../../ui/alert";
+import { AlertManager, PORTAL_GATE_ALERT, removeGate } from "../../ui/alert";
+import { openGateWindow } from "../../ui/alert/gateWindow";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { DialogActions, DialogCard, DialogQuestion } from "../../ui/modals/DialogCard";
 import { createStyles } from "../../ui/styles";
@@ -28,7 +29,7 @@ interface BulkQuestion {
 }
 
 export const openBulkCloseOrder = (question: BulkQuestion) =>
-  teleportToGate(PORTAL_GATE_ALERT, <BulkCloseOrder {...question} />);
+  openGateWindow(() => <BulkCloseOrder {...question} />);
 
 const dismiss = () => removeGate(PORTAL_GATE_ALERT);
 

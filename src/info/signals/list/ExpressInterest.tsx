@@ -4,7 +4,8 @@ import { mixpanelAnalysisService } from "../../../analytics/analytics";
 import { ESignalInterestAction } from "../../../analytics/eventNames";
 import { convertSize } from "../../../core/device";
 import { useTranslation } from "../../../core/language/translation";
-import { AlertManager, PORTAL_GATE_ALERT, removeGate, teleportToGate } from "../../../ui/alert";
+import { AlertManager } from "../../../ui/alert";
+import { openGateWindow } from "../../../ui/alert/gateWindow";
 import { Button } from "../../../ui/buttons/Button";
 import { IoniconsIcon } from "../../../ui/Icon";
 import { DialogCard } from "../../../ui/modals/DialogCard";
@@ -22,7 +23,7 @@ const reportInterest = (action: ESignalInterestAction) =>
 
 function openExpressInterestModal() {
   reportInterest(ESignalInterestAction.SIGNAL_EXPRESS_INTEREST);
-  teleportToGate(PORTAL_GATE_ALERT, <ExpressInterestModal />);
+  openGateWindow((close) => <ExpressInterestModal onClose={close} />);
 }
 
 /** Floats over the locked rows of a list, which can still be scrolled beside its button. */
@@ -47,7 +48,7 @@ export function ExpressInterest() {
   );
 }
 
-function ExpressInterestModal() {
+function ExpressInterestModal({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const submit = () => {
@@ -55,7 +56,6 @@ function ExpressInterestModal() {
     // The toast takes this dialog's place.
     AlertManager().alert({ absoluteAlert: true, message: t("Your interest has been submitted") });
   };
-  const close = () => removeGate(PORTAL_GATE_ALERT);
   return (
     <DialogCard style={styles.card}>
       <AndroidText role="heading" style={styles.title}>
@@ -67,7 +67,7 @@ function ExpressInterestModal() {
         )}
       </AndroidText>
       <Button onPress={submit}>{t("SUBMIT")}</Button>
-      <Button variant="border" onPress={close}>
+      <Button variant="border" onPress={onClose}>
         {t("CANCEL")}
       </Button>
     </DialogCard>

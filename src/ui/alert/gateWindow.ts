@@ -1,12 +1,15 @@
 import type { ReactElement } from "react";
 
-import { sessionEnded } from "../core/state/lifecycle";
-import { PORTAL_GATE_ALERT, removeGate, teleportToGate } from "../ui/alert";
+import { sessionEnded } from "../../core/state/lifecycle";
+import { PORTAL_GATE_ALERT, removeGate, teleportToGate } from "./portal";
 
 let closeLatest = () => {};
 
+/** An alert that has taken the window's place stays: it may tell how an order went. */
+export const closeGateWindow = () => closeLatest();
+
 // The gate outlasts the screens: a form of the last user would stand over the sign-in screen.
-sessionEnded.subscribe(() => closeLatest());
+sessionEnded.subscribe(closeGateWindow);
 
 /**
  * Shows a window above all screens, in place of whatever the alert gate holds. A `close` that comes
