@@ -139,6 +139,27 @@ journey(
   { screen },
 );
 
+journey("a demo form that is left and opened again shows the account it opened", async (phone) => {
+  const { page, see, tap } = phone;
+  await phone.signIn();
+  await tap("account-selector");
+  for (const isAnsweredMeanwhile of [false, true]) {
+    await tap("setting-option-open-demo-account");
+    await fillInDemoForm(phone, "5,000");
+    const letGo = await holdAnswer(page, `**${DEMO}/auth`);
+    await tap(demoField("confirm"));
+    await tap("navigation-back-button");
+    await see("setting-option-open-demo-account").waitFor();
+    if (isAnsweredMeanwhile) await letGo();
+    await tap("setting-option-open-demo-account");
+    if (!isAnsweredMeanwhile) {
+      await see(demoField("confirm")).waitFor();
+      await letGo();
+    }
+    await tap("demo-completion-done");
+  }
+});
+
 journey("a trader opens demo accounts from Settings, and switches to the second", async (phone) => {
   const { see, tap } = phone;
   const openAccount = async (deposit: string) => {

@@ -1,6 +1,7 @@
-import { useLayoutEffect } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect } from "react";
 import { View } from "react-native";
 
+import type { Result } from "../../../core/api/result";
 import { convertSize } from "../../../core/device";
 import { useTranslation } from "../../../core/language/translation";
 import {
@@ -45,14 +46,25 @@ export function CreationForm({ publicAuth, accountName }: CreationFormProps) {
     if (!publicAuth && accountName) demoCreationService.proposeName(accountName);
   }, [publicAuth, accountName]);
 
-  const submit = async () => {
-    if (demoCreationService.context.submitting || !demoCreationService.validate()) return;
-    const { success, message } = await demoCreationService.onMobileSubmit(publicAuth);
+  const follow = async (submission: Promise<Result<unknown>>) => {
+    const { success, message } = await submission;
     const routes = publicAuth ? EMobileAuthRoutes : EMobileMainRoutes;
     whenShown(() => {
       if (success) replace(routes.DEMO_COMPLETION, { publicAuth });
       else AlertManager().alert({ message });
     });
+  };
+
+  // Left and opened again, the form would stand filled, and the next tap open a second account.
+  const resume = useEffectEvent(() => {
+    const submission = demoCreationService.unfinishedSubmission();
+    if (submission) void follow(submission);
+  });
+  useEffect(() => resume(), []);
+
+  const submit = () => {
+    if (demoCreationService.context.submitting || !demoCreationService.validate()) return;
+    void follow(demoCreationService.onMobileSubmit(publicAuth));
   };
 
   return (
@@ -98,7 +110,7 @@ export function CreationForm({ publicAuth, accountName }: CreationFormProps) {
           variant="subtle"
           loading={submitting}
           testID={EDataTestId.DEMO_ACCOUNT_CREATION_MODAL_CONFIRM}
-          onPress={() => void submit()}
+          onPress={submit}
         >
           {t("AGREE AND CONTINUE")}
         </Button>
