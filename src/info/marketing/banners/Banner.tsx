@@ -11,6 +11,7 @@ import { EDataTestId } from "../../../ui/testIds";
 import { useMarketingWithKeys } from "../marketing";
 import { startAccount, transferFunds } from "./bannerActions";
 import { BannerTile, TILE_HEIGHT } from "./BannerTile";
+import { offersDemoAccount } from "./destinations";
 import { SvgTransferFundGraphic } from "./SvgTransferFundGraphic";
 
 /** Home's two tiles: money in and out, and an account of the other kind. */
@@ -40,14 +41,16 @@ export function Banner() {
         }
         onPress={() => void transferFunds(() => navigation.isFocused())}
       />
-      <BannerTile
-        testID={EDataTestId.START_ACCOUNT_BANNER}
-        assets={isDemo ? bannerAccountLive : bannerAccountDemo}
-        header={isDemo ? t("Start LIVE Account") : t("Demo Account")}
-        subText={t("Try out {{tenant}}", { tenant: company?.name || "Marketloom" })}
-        backgroundColor={homeBanner.blue}
-        onPress={startAccount}
-      />
+      {(isDemo || offersDemoAccount()) && (
+        <BannerTile
+          testID={EDataTestId.START_ACCOUNT_BANNER}
+          assets={isDemo ? bannerAccountLive : bannerAccountDemo}
+          header={isDemo ? t("Start LIVE Account") : t("Demo Account")}
+          subText={t("Try out {{tenant}}", { tenant: company?.name || "Marketloom" })}
+          backgroundColor={homeBanner.blue}
+          onPress={startAccount}
+        />
+      )}
     </View>
   );
 }

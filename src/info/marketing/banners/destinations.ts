@@ -23,6 +23,10 @@ const hasAccountOpeningPage = (tenantId: string | undefined, environment: string
   (tenantId === "tarvenx" && isPROD(environment)) ||
   (tenantId === "demo2" && isUAT(environment));
 
+/** Without a demo login to go to, the offer would only sign the trader out. */
+export const offersDemoAccount = () =>
+  demoAccountDestination().kind !== "DEMO_LOGIN" || companyService.getDemoAccess();
+
 export function demoAccountDestination(environment = envConfig.environment): Destination {
   const { company } = companyService.context;
   if (hasAccountOpeningPage(company?.tenantId, environment)) {
