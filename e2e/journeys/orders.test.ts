@@ -337,3 +337,41 @@ journey(
     await read("TRACK").waitFor();
   },
 );
+
+journey("with one click, a double tap spares the position that moves up", async (phone) => {
+  const { broker, page, read, see, tap } = phone;
+  for (const lotSize of [0.2, 0.3]) {
+    await broker.control("position", {
+      accountNumber: ACCOUNT,
+      symbol: "XAUUSD",
+      orderType: 0,
+      lotSize,
+    });
+  }
+  await phone.signIn();
+  await read("XAUUSD").tap();
+  await tap("toggle-oct");
+  await tap("oct-modal-button-confirm");
+  await read("Open Positions (3)").waitFor();
+  const close = see("asset-open-button-close");
+  await close.tap({ trial: true });
+  const box = await close.boundingBox();
+  assert.ok(box);
+
+  // Each touch carries its own time, however long a busy machine takes between them.
+  const input = await page.context().newCDPSession(page);
+  const tapAt = async (timestamp: number) => {
+    const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }];
+    await input.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints, timestamp });
+    await input.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [], timestamp });
+  };
+  const start = Date.now() / 1000;
+  await tapAt(start);
+  await read("Open Positions (2)").waitFor();
+  await until(async () => (await positionOf(phone, "XAUUSD").count()) === 2);
+  await close.tap({ trial: true });
+  await tapAt(start + 0.4);
+  await tap("asset-open-list-item-expand");
+  await see("action-sheet-cancel-button").tap();
+  assert.equal((await tradesOf(phone)).length, 1);
+});

@@ -117,7 +117,7 @@ journey("no window or sheet that was left open hides a push's screen", async (ph
   // This one stands outside the navigators.
   await tapPush(phone, await sendPush(phone, { ...marginCall, metatraderId: "500101" }));
   await tap("bulk-close");
-  await phone.read(/^Close All/i).tap();
+  await phone.read("All Positions").tap();
   await see("bulk-close-modal-button-submit-all").waitFor();
   await tapPush(phone, await sendPush(phone, { settingType: "NT_FCM_SYSTEM_SECURITY" }));
   await phone.read("New sign-in from Chrome on macOS").waitFor();
