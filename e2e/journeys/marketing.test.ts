@@ -173,3 +173,13 @@ journey("a feature's video plays silently where sound is refused, and gives way"
     .evaluateAll((videos: HTMLVideoElement[]) => videos.filter((video) => video.muted).length);
   assert.equal(played, 1);
 });
+
+journey(
+  "a broker without a demo login offers no demo account",
+  async (phone) => {
+    await phone.signIn();
+    await phone.see("deposit-banner").waitFor();
+    assert.equal(await phone.see("start-account-banner").count(), 0);
+  },
+  { broker: { backend: "CENTROID" } },
+);

@@ -23,9 +23,9 @@ const hasAccountOpeningPage = (tenantId: string | undefined, environment: string
   (tenantId === "tarvenx" && isPROD(environment)) ||
   (tenantId === "demo2" && isUAT(environment));
 
-/** Without a demo login to go to, the offer would only sign the trader out. */
+/** Both of the app's own ways end at the demo login, which not every broker has. */
 export const offersDemoAccount = () =>
-  demoAccountDestination().kind !== "DEMO_LOGIN" || companyService.getDemoAccess();
+  demoAccountDestination().kind === "PAGE" || companyService.getDemoAccess();
 
 export function demoAccountDestination(environment = envConfig.environment): Destination {
   const { company } = companyService.context;
