@@ -107,10 +107,13 @@ journey("a reminder comes when it's due, and its push opens the event", async (p
   await page.getByRole("dialog").filter({ hasText: "Are you sure" }).getByLabel("CANCEL").tap();
   await read(/^3[01] mins$/).waitFor();
   // A push reloads the list under the form, whose edits stay.
+  // The counts wait too: their answer starts a second load of the day, which would end the spinner.
+  const countsArrive = await holdAnswer(page, /\/event\/counts/);
   const dayArrives = await holdAnswer(page, /\/event\/details/);
   await tapPush(phone, await sendPush(phone, { settingType: "NT_FCM_CALENDAR" }));
   await page.getByText(speech.name).nth(1).waitFor({ state: "detached" });
   await dayArrives();
+  await countsArrive();
   await read(/^3[01] mins$/).waitFor();
   await save(phone);
   await bell(true).waitFor();
