@@ -79,7 +79,7 @@ const comparable = (selection: unknown) => {
 const isPlainRecord = (value: unknown): value is Record<string, unknown> =>
   isRecord(value) && Object.getPrototypeOf(value) === Object.prototype;
 
-const isSameText = (one: unknown, other: unknown) =>
+export const isSameText = (one: unknown, other: unknown) =>
   Object.is(one, other) || JSON.stringify(one) === JSON.stringify(other);
 
 /**

@@ -23,6 +23,16 @@ test("a broker with a scheme of its own decides only until the user has chosen",
   expect(shown().scheme).toBe("LIGHT");
 });
 
+test("the same colours once more render no screen again", () => {
+  const applyProfile = () => {
+    themeService.setThemeByTenant("calvera");
+    themeService.setPrimaryColor("#123456");
+    themeService.setDefaultCandlestickColors({ positive: "#654321" });
+    return shown();
+  };
+  expect(applyProfile()).toBe(applyProfile());
+});
+
 test("the company's colours survive every change of the palette", () => {
   themeService.setPrimaryColor("#009f42");
   themeService.setDefaultCandlestickColors({ negative: "#666" });

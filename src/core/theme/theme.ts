@@ -12,7 +12,7 @@ import {
   POPPINS_FONTS,
 } from "./palettes";
 import type { CandlestickColors, ThemeColors, ThemeFonts } from "./palettes";
-import { Service } from "../state/service";
+import { isSameText, Service } from "../state/service";
 import { EStorageKey, getStoredValue, setStoredValue } from "../storage";
 
 /** What the user has chosen. */
@@ -175,7 +175,7 @@ class ThemeService extends Service<ThemeContext> {
   setTheme(theme: Theme, store = true) {
     if (store) setStoredValue(EStorageKey.THEME_SCHEME, theme.scheme);
     const { primary, candlestick } = this.context.theme.colors;
-    this.context.theme = { ...theme, colors: { ...theme.colors, primary, candlestick } };
+    this.install({ ...theme, colors: { ...theme.colors, primary, candlestick } });
   }
 
   resetWhenRootUnmounted() {
@@ -184,7 +184,12 @@ class ThemeService extends Service<ThemeContext> {
 
   private installColors(colors: Partial<ThemeColors>) {
     const { theme } = this.context;
-    this.context.theme = { ...theme, colors: { ...theme.colors, ...colors } };
+    this.install({ ...theme, colors: { ...theme.colors, ...colors } });
+  }
+
+  /** A new record renders every text of every screen, and screens fetch the company's colours often. */
+  private install(theme: Theme) {
+    if (!isSameText(theme, this.context.theme)) this.context.theme = theme;
   }
 }
 
