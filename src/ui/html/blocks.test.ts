@@ -19,6 +19,12 @@ test.each([
   ],
   ["accented letters", "S&atilde;o Paulo", "São Paulo"],
   ["a drawing that closes itself", "<p>up <svg/>2 %<svg><text>x</text></svg></p>", "p(up 2 %)"],
+  ["a drawing that nobody closed", "<p>a<svg><text>x</text><p>b</p>c", "p(a|p(b)|c)"],
+  ["markup inside a drawing", "a<svg><foreignObject><p>x</p></foreignObject></svg>b", "ab"],
+  ["items around open paragraphs", "<ul><li><p>a<li><p>b</ul>c", "ul(li(p(a))|li(p(b)))|c"],
+  ["items around open words", "<ol><li><b>a<li>b</li><li>c</ol>", "ol(li(a)|li(b)|li(c))"],
+  ["a list in a list", "<ul><li>a<ol><li><b>b<li>c</ol><li>d", "ul(li(a|ol(li(b)|li(c)))|li(d))"],
+  ["tags without end", `${"<b>".repeat(10_000)}x<script>y</script><br>z`, "x\nz"],
   ["a text without markup", "5 < 6 and 7 > 3", "5 < 6 and 7 > 3"],
   ["nothing to read", "<div></div>", ""],
   [

@@ -18,18 +18,34 @@ const BLOCKS = new Set(
 
 export const isBlock = ({ tag }: HtmlElement) => BLOCKS.has(tag);
 
+/** Whoever reads the tree calls itself for each level. What lies deeper is shown without its markup. */
+const MAX_DEPTH = 60;
+
+/** Where among the open elements one stands that a new one ends, though the parser leaves it open. */
+function endedBy(element: HtmlElement, open: readonly HtmlElement[]) {
+  const innermost = (...tags: string[]) => open.findLastIndex(({ tag }) => tags.includes(tag));
+  const drawing = innermost("svg");
+  if (isBlock(element) && drawing > innermost("foreignObject")) return drawing;
+  const item = innermost("li");
+  return element.tag === "li" && item > innermost("ul", "ol") ? item : undefined;
+}
+
 /** Forgiving as browsers are: what isn't closed ends with what it stands in. */
 export function parseHtml(html: string): HtmlNode[] {
   const root: HtmlElement = { tag: "", attributes: {}, children: [] };
   const open: HtmlElement[] = [];
+  /** The parser closes each of them in turn, also those that we have ended or never opened. */
+  const unclosed: HtmlElement[] = [];
   const siblings = () => (open.at(-1) ?? root).children;
 
   new Parser(
     {
       onopentag(tag, attributes) {
         const element = { tag, attributes, children: [] };
+        open.length = endedBy(element, open) ?? open.length;
         if (!SILENT.has(tag)) siblings().push(element);
-        open.push(element);
+        if (SILENT.has(tag) || open.length < MAX_DEPTH) open.push(element);
+        unclosed.push(element);
       },
       // The parser reports a text in pieces, cut at each entity: one link would become several.
       ontext(text) {
@@ -38,7 +54,9 @@ export function parseHtml(html: string): HtmlNode[] {
         if (typeof last === "string") nodes[nodes.length - 1] = last + text;
         else nodes.push(text);
       },
-      onclosetag: () => void open.pop(),
+      onclosetag() {
+        if (unclosed.pop() === open.at(-1)) open.pop();
+      },
     },
     { recognizeSelfClosing: true },
   ).end(html);
