@@ -64,10 +64,11 @@ export async function openSlowPage(phone: BrowserContext): Promise<SlowPhone> {
     await devTools.send("Emulation.setCPUThrottlingRate", { rate });
   };
   await slowDown(SLOWDOWN);
-  // A phone has no mouse, and the browser's would hover over a row.
+  // A phone has no mouse. The browser's begins each page in the corner, where it hovers over a row,
+  // and looks what is under it in every frame.
   const putMouseAway = () =>
     devTools.send("Input.dispatchMouseEvent", { type: "mouseMoved", x: -50, y: -50 });
-  await putMouseAway();
+  page.on("load", () => void putMouseAway().catch(() => {}));
   // The thread's own time: what it waits for while others have the processor doesn't count.
   await devTools.send("Performance.enable", { timeDomain: "threadTicks" });
 
