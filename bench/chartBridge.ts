@@ -1,18 +1,25 @@
 import type { ChartBenchPage } from "./chartPage.ts";
-import { ms, report, reportRatio } from "./report.ts";
+import { ms, report, reportRatio, times } from "./report.ts";
 import { openSlowPage } from "./slowPhone.ts";
 import type { Stage } from "./stage.ts";
 import { median, race, ratio } from "./statistics.ts";
 
 declare const bench: ChartBenchPage;
 
-const ROUNDS = 7;
+/** A load takes a few frames only, and varies much with the collector. */
+const LOAD_ROUNDS = 21;
+const TICK_ROUNDS = 7;
 const BARS = 10_000;
 const TICKS = 100;
 const TICKS_PER_SECOND = 50;
 
 const KINDS = ["ours", "bare"] as const;
-const labels = { ours: "bridge and page", bare: "klinecharts alone" };
+const LOAD_KINDS = [...KINDS, "posted"] as const;
+const labels = {
+  ours: "bridge and page",
+  bare: "klinecharts alone",
+  posted: "klinecharts behind one postMessage",
+};
 
 export async function benchChartBridge(stage: Stage) {
   const slow = await openSlowPage(await stage.benchPage("chart"));
@@ -20,15 +27,16 @@ export async function benchChartBridge(stage: Stage) {
   await page.goto("/");
   await page.waitForFunction("window.bench");
 
-  const load = await race(KINDS, ROUNDS, (kind) =>
+  const load = await race(LOAD_KINDS, LOAD_ROUNDS, (kind) =>
     page.evaluate((asked) => bench.load(...asked), [kind, BARS] as const),
   );
   console.log("\nChart with MA and MACD: 10,000 bars from their posting until drawn");
-  for (const kind of KINDS) report(labels[kind], ms(median(load(kind))));
+  for (const kind of LOAD_KINDS) report(labels[kind], ms(median(load(kind))));
   reportRatio("ours to the library", ratio(load("ours"), load("bare")), 1.3);
+  report("ours to the library behind a message", times(ratio(load("ours"), load("posted"))));
 
   const painted = { ours: new Array<number>(), bare: new Array<number>() };
-  const tick = await race(KINDS, ROUNDS, async (kind) => {
+  const tick = await race(KINDS, TICK_ROUNDS, async (kind) => {
     const before = await slow.busy();
     painted[kind].push(
       await page.evaluate((asked) => bench.tick(...asked), [

@@ -9,7 +9,7 @@ export const atMost = (value: number, limit: number, unit: string) => ({
   met: value <= limit,
 });
 
-const times = (value: number) => `${value.toFixed(2)} ×`;
+export const times = (value: number) => `${value.toFixed(2)} ×`;
 
 export const ms = (value: number) => `${value.toFixed(value < 20 ? 1 : 0)} ms`;
 

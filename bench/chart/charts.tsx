@@ -9,7 +9,7 @@ import { WebView } from "../../src/platform/webView";
 export interface DrawnChart {
   frame: HTMLIFrameElement;
   /** Gives what hands the bars over: making them ready isn't timed. */
-  prepare(bars: ChartBar[]): () => void;
+  prepare: (bars: ChartBar[]) => () => void;
   tick(bar: ChartBar): void;
 }
 
@@ -59,14 +59,20 @@ declare global {
   }
 }
 
-const asCandle = (bar: ChartBar) => ({ ...bar, timestamp: bar.time * 1000 });
+interface BareChart extends DrawnChart {
+  /** As `prepare`, but the library's own candles travel in one window message. */
+  preparePosted: DrawnChart["prepare"];
+}
 
-/** The same file of the library, called directly. */
-export async function openBare(): Promise<DrawnChart> {
+const asCandle = ({ time, ...prices }: ChartBar) => ({ timestamp: time * 1000, ...prices });
+
+/** The same file of the library as in our chart, called directly. */
+export async function openBare(ours: DrawnChart): Promise<BareChart> {
+  const library = ours.frame.contentDocument?.querySelector('script[src$="library.js"]');
   const frame = document.createElement("iframe");
   frame.style.cssText = "flex:1;border:0";
   frame.srcdoc = `<body style="margin:0"><div id="chart" style="height:${HEIGHT}px"></div>
-    <script src="/chart/library.js"></script>`;
+    ${library?.outerHTML}`;
   await new Promise((resolve) => {
     frame.addEventListener("load", resolve);
     addPlace().append(frame);
@@ -89,11 +95,19 @@ export async function openBare(): Promise<DrawnChart> {
   chart.createIndicator({ name: "MA", paneId: "candle_pane", calcParams: [5, 10, 30] }, true);
   chart.createIndicator({ name: "MACD", paneId: "lower", calcParams: [12, 26, 9] }, true);
   chart.setPaneOptions({ id: "lower", height: 0.24 * HEIGHT });
+  frame.contentWindow?.addEventListener("message", ({ data }) => {
+    candles = data;
+    chart.resetData();
+  });
   return {
     frame,
     prepare(bars) {
       candles = bars.map(asCandle);
       return () => chart.resetData();
+    },
+    preparePosted(bars) {
+      const posted = bars.map(asCandle);
+      return () => frame.contentWindow?.postMessage(posted, location.origin);
     },
     tick: (bar) => drawNewest?.(asCandle(bar)),
   };

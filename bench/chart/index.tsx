@@ -18,7 +18,14 @@ function barsOf(count: number, turn: number): ChartBar[] {
   return Array.from({ length: count }, (_, index) => {
     const [open, close] = [priceAt(index), priceAt(index + 1)];
     const [low, high] = [Math.min(open, close) - 0.002, Math.max(open, close) + 0.002];
-    return { time: 1_600_000_000 + index * BAR_SECONDS, open, close, low, high };
+    return {
+      time: 1_600_000_000 + index * BAR_SECONDS,
+      ask: close + 0.0001,
+      open,
+      close,
+      low,
+      high,
+    };
   });
 }
 
@@ -49,11 +56,11 @@ function measured(chart: DrawnChart) {
   }
 
   return {
-    async load(count: number) {
+    async load(count: number, prepare = chart.prepare) {
       turn += 1;
       const bars = barsOf(count, turn);
       newest = bars.at(-1);
-      const handOver = chart.prepare(bars);
+      const handOver = prepare(bars);
       painted.clear();
       const start = performance.now();
       handOver();
@@ -78,10 +85,12 @@ function measured(chart: DrawnChart) {
   };
 }
 
-void Promise.all([openOurs(), openBare()]).then(([ours, bare]) => {
+void openOurs().then(async (ours) => {
+  const bare = await openBare(ours);
   const charts = { ours: measured(ours), bare: measured(bare) };
   const bench: ChartBenchPage = {
-    load: (kind, bars) => charts[kind].load(bars),
+    load: (kind, bars) =>
+      kind === "posted" ? charts.bare.load(bars, bare.preparePosted) : charts[kind].load(bars),
     tick: (kind, count, perSecond) => charts[kind].tick(count, perSecond),
   };
   return Object.assign(window, { bench });

@@ -25,15 +25,19 @@ test("a switch keeps an indicator's settings, and a faulty request stores nothin
   ]);
 });
 
-test.each([
-  ["/chart", 200],
-  ["/tv", 200],
-  ["/chart/src/model/bars.ts", 200],
-  ["/chart/broker/seed.ts", 404],
-  ["/chart/broker/charts/page/..%2f..%2fseed.ts", 404],
-])("of the repository only the pages' modules are served: %s", async (path, status) => {
-  expect((await fetch(broker.url + path)).status).toBe(status);
-});
+test.each(["/chart", "/tv"])(
+  "%s names the files that a browser may keep, and no other of the repository is served",
+  async (path) => {
+    const page = await fetch(broker.url + path);
+    expect(page.headers.get("cache-control")).toBe("no-store");
+    const [, folder] = /"([^"]+)\/src\/model\/record\.ts"/.exec(await page.text()) ?? [];
+    const get = (file: string) => fetch(`${broker.url}${folder}/${file}`);
+    expect((await get("src/model/record.ts")).headers.get("cache-control")).toMatch("immutable");
+    for (const other of ["broker/seed.ts", "broker/charts/page/..%2f..%2fseed.ts"]) {
+      expect((await get(other)).status).toBe(404);
+    }
+  },
+);
 
 const bars = [
   { high: 2, low: 1, close: 1 },

@@ -1,45 +1,37 @@
-import { readFile } from "node:fs/promises";
-import { stripTypeScriptTypes } from "node:module";
 import type { FastifyInstance, FastifyReply } from "fastify";
 import { languageOf } from "../company/languages.ts";
 import { notFound } from "../refusal.ts";
 import { sendStatistics } from "../statistics/index.ts";
+import { readPageFiles } from "./files.ts";
+import type { PageFiles } from "./files.ts";
 
 const POLICY =
   "default-src 'none'; script-src 'self'; style-src 'self' 'unsafe-inline'; img-src 'self' data:; " +
   "connect-src 'self'; frame-ancestors 'self' http://localhost:* http://127.0.0.1:*";
 
-/** Paths from the repository's root, where every command starts. */
-const LIBRARY = "node_modules/klinecharts/dist/umd/klinecharts.min.js";
-const PAGE = "broker/charts/page";
-/** The pages' modules are served as they lie in the repository, so that their imports hold. */
-const MODULE = /^(broker\/charts\/page|src\/model)\/\w+\.ts$/;
-
-const send = (reply: FastifyReply, type: string, content: string) =>
+const send = (reply: FastifyReply, type: string, caching: string, content: string) =>
   reply
     .header("content-security-policy", POLICY)
-    .header("cache-control", "no-store")
+    .header("cache-control", caching)
     .header("x-content-type-options", "nosniff")
     .type(`${type}; charset=utf-8`)
     .send(content);
 
-const read = (path: string) =>
-  readFile(path, "utf8").catch(() => {
-    throw notFound();
-  });
-
 /** The price chart's two pages. With `control` they tell tests what they draw. */
 export function serveCharts(app: FastifyInstance, control: boolean): void {
-  const sendPage = (reply: FastifyReply, entry: string) => {
+  /** Read when the page is first asked for. */
+  const pages: { ownPage?: PageFiles; tvPage?: PageFiles } = {};
+
+  const sendPage = (reply: FastifyReply, name: keyof typeof pages) => {
+    const { head } = (pages[name] ??= readPageFiles(name));
     const language = languageOf(reply.request.headers.cookie) ?? "en_GB";
     const page = `<!doctype html>
 <html lang="${language.replace("_", "-")}"${control ? " data-control" : ""}><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1">
-<title>Chart</title><link rel="stylesheet" href="/chart/page.css">
-<script defer src="/chart/library.js"></script>
-<script type="module" src="/chart/${PAGE}/${entry}.ts"></script>
+<title>Chart</title>
+${head}
 <body></body></html>`;
-    return send(reply, "text/html", page);
+    return send(reply, "text/html", "no-store", page);
   };
 
   app.get("/chart", async (request, reply) => {
@@ -49,15 +41,10 @@ export function serveCharts(app: FastifyInstance, control: boolean): void {
   });
   app.get("/tv", async (_request, reply) => sendPage(reply, "tvPage"));
 
-  app.get("/chart/page.css", async (_request, reply) =>
-    send(reply, "text/css", await read(`${PAGE}/page.css`)),
-  );
-  app.get("/chart/library.js", async (_request, reply) =>
-    send(reply, "text/javascript", await read(LIBRARY)),
-  );
-  app.get("/chart/*", async (request, reply) => {
-    const path = request.url.slice("/chart/".length);
-    if (!MODULE.test(path)) throw notFound();
-    return send(reply, "text/javascript", stripTypeScriptTypes(await read(path)));
+  app.get("/chart/*", async ({ url }, reply) => {
+    const content = pages.ownPage?.contents.get(url) ?? pages.tvPage?.contents.get(url);
+    if (content === undefined) throw notFound();
+    const type = url.endsWith(".css") ? "text/css" : "text/javascript";
+    return send(reply, type, "max-age=31536000, immutable", content);
   });
 }
