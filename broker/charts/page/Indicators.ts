@@ -45,7 +45,8 @@ const isMain = (type: EChartIndicator) => chartMainIndicators.includes(type);
 export class Indicators {
   /** In the order of the lower charts. */
   on: EChartIndicator[] = [];
-  private drawn: EChartIndicator[] = [];
+  /** Each with the settings that it was made with, as text. */
+  private drawn: { type: EChartIndicator; settings: string }[] = [];
   private readonly settings = new Map<EChartIndicator, { inputs?: string[]; colors?: unknown[] }>();
   private readonly prices: PriceChart;
 
@@ -117,13 +118,20 @@ export class Indicators {
 
   /** Also gives the lower charts their usual heights. */
   draw() {
-    const { chart } = this.prices;
-    for (const id of this.drawn) chart.removeIndicator({ id });
+    const { chart, decimals } = this.prices;
     const lower = this.on
       .filter((type) => !isMain(type))
       .slice(innerHeight < ROOMY_HEIGHT ? -1 : 0);
-    this.drawn = [...this.on.filter(isMain), ...lower];
-    for (const type of this.drawn) chart.createIndicator(this.definitionOf(type), true);
+    const wanted = [...this.on.filter(isMain), ...lower].map((type) => ({
+      type,
+      settings: JSON.stringify([this.configOf(type), decimals]),
+    }));
+    // Making one is dear, and a new one goes last: those before the first difference stay.
+    const changed = this.drawn.findIndex(({ settings }, at) => settings !== wanted[at]?.settings);
+    const kept = changed < 0 ? this.drawn.length : changed;
+    for (const { type } of this.drawn.slice(kept)) chart.removeIndicator({ id: type });
+    for (const { type } of wanted.slice(kept)) chart.createIndicator(this.definitionOf(type), true);
+    this.drawn = wanted;
     const height = Math.round(innerHeight * Math.min(0.24, 0.45 / lower.length));
     for (const id of lower) chart.setPaneOptions({ id, height, minHeight: 20 });
   }
