@@ -50,7 +50,7 @@ journey(
       [symbol, orderType, price, stopLoss, takeProfit],
       ["XAUUSD", 2, entryTarget, stop, target2],
     );
-    await chart.shows((shown) => shown.symbol === "XAUUSD" && shown.bars > 20);
+    await chart.shows((shown) => shown.symbol === "XAUUSD" && shown.bars > 20 && shown.showsNewest);
     await tap("navigation-back-button");
 
     await read("39%").tap(); // closed with a loss

@@ -53,7 +53,7 @@ export class ChartPage {
   }
 
   state() {
-    const { symbol, period, series, decimals, bars, isLoading } = this.prices;
+    const { chart, symbol, period, series, decimals, bars, isLoading } = this.prices;
     return {
       symbol,
       period,
@@ -63,6 +63,7 @@ export class ChartPage {
       bars: bars.length,
       first: bars[0] ?? null,
       last: bars.at(-1) ?? null,
+      showsNewest: chart.getVisibleRange().to === bars.length,
       indicators: this.indicators.on,
       orders: this.lines.shownOrders.map(({ orderId }) => orderId),
       drawings: this.drawings.stored.list.length,

@@ -31,9 +31,14 @@ library.registerIndicator({
   createTooltipDataSource: () => ({ name: "", calcParamsText: "", features: [], legends: [] }),
 });
 
-const candleOf = ({ time, ...prices }: ChartBar): KLineData => ({
+/** Field by field: a spread takes several times as long, for thousands of bars. */
+const candleOf = ({ time, open, high, low, close, ask }: ChartBar): KLineData => ({
   timestamp: time * 1000,
-  ...prices,
+  open,
+  high,
+  low,
+  close,
+  ask,
 });
 
 const isSameBar = (one: ChartBar, other: ChartBar | undefined) =>
@@ -71,6 +76,11 @@ export class PriceChart {
     });
     if (!chart) throw new Error("The chart can't be made");
     this.chart = chart;
+    // Behind another screen a browser's frame has no size, and fitting that scrolls the newest bars away.
+    const resize = chart.resize.bind(chart);
+    chart.resize = () => {
+      if (this.element.clientWidth > 0) resize();
+    };
     this.resetView();
     chart.setDataLoader({
       getBars: ({ type, callback }) => {
@@ -150,9 +160,8 @@ export class PriceChart {
     this.bars = bars;
     this.decimals = decimals;
     this.olderTries = 0;
+    // Unlike `resetData` this also drops a scale that was stretched by hand, which fits no other bars.
     this.chart.setSymbol({ ticker: this.symbol, pricePrecision: decimals });
-    // A scale that was stretched by hand fits no other bars.
-    this.chart.overrideYAxis({ paneId: CANDLE_PANE, name: "normal" });
     if (hasOtherDecimals) for (const notify of this.onLooksChanged) notify();
     this.barsChanged();
   }
