@@ -8,9 +8,12 @@ import { EMixpanelEventNames, MISSING } from "../vocabulary";
 const getTenantIdFromTraderSubscription = (subscription?: string) =>
   subscription?.split("|")[0] ?? MISSING;
 
-/** "1,000". Not by `groupedText`, which would bring the arithmetic of money to the sign-in screen. */
+/**
+ * "1,000". Not by `groupedText`, which would bring the arithmetic of money to the sign-in screen, nor
+ * by `toLocaleString`, whose first call takes a tenth of a second on a cheap phone.
+ */
 const leverageText = ({ leverage }: TradingAccount) =>
-  leverage ? leverage.toLocaleString("en-US") : MISSING;
+  leverage ? String(leverage).replace(/\B(?=(\d{3})+\b)/g, ",") : MISSING;
 
 /** What a login and a switch both tell of the account that they lead to. */
 const arrivalAt = (account: LoginUser | TradingAccount): AnalyticsProperties => ({
