@@ -17,6 +17,27 @@ const leftOut = [
     library: /node_modules[\\/]react-native-web[\\/]/,
     names: ["./components/AnimatedFlatList", "./components/AnimatedSectionList"],
   },
+  // Nor does it animate anything, and a browser's own movements are CSS (`platform/motion`).
+  {
+    library: /node_modules[\\/]react-native-web[\\/].*Animated(Implementation)?\.js$/,
+    names: [
+      "./AnimatedMock",
+      "./animations/DecayAnimation",
+      "./animations/SpringAnimation",
+      "./animations/TimingAnimation",
+      "./components/AnimatedImage",
+      "./components/AnimatedText",
+      "./nodes/AnimatedAddition",
+      "./nodes/AnimatedColor",
+      "./nodes/AnimatedDiffClamp",
+      "./nodes/AnimatedDivision",
+      "./nodes/AnimatedModulo",
+      "./nodes/AnimatedMultiplication",
+      "./nodes/AnimatedSubtraction",
+      "./nodes/AnimatedTracking",
+      "./nodes/AnimatedValueXY",
+    ],
+  },
   // Screens have no addresses. Whoever gives the navigation a `linking` takes this entry out.
   {
     library: /node_modules[\\/]@react-navigation[\\/]core[\\/]/,
