@@ -35,7 +35,8 @@ class PageSlide implements Slide {
 
   moveTo(place: number, pace: Pace) {
     this.snapPoint = place;
-    this.show(place, pace);
+    // Showing a movement lays the page out first, which is wasted where nothing moves.
+    if (place !== this.place || pace === "jump") this.show(place, pace);
   }
 
   show(place: number, pace: Pace) {
