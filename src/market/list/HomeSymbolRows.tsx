@@ -18,9 +18,11 @@ export function HomeSymbolRows({
   ...rest
 }: SymbolListProps & { loading: boolean }) {
   const focused = useDeferredValue(useIsFocused());
-  const isLoading = useValueAfterPaint(loading);
-  const rows = useValueAfterPaint(symbols);
-  if (isLoading) return <Loader size={26} colorIndex={2} />;
+  const wasLoading = useValueAfterPaint(loading);
+  const paintedSymbols = useValueAfterPaint(symbols);
+  // The spinner has answered the tap: the rows that end it needn't wait.
+  const rows = wasLoading ? symbols : paintedSymbols;
+  if (wasLoading && loading) return <Loader size={26} colorIndex={2} />;
   if (rows.length === 0) return <EmptyDescription />;
   return <List {...rest} symbols={rows} focused={focused} />;
 }

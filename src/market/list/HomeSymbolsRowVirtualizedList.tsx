@@ -25,6 +25,9 @@ export interface SymbolListProps {
 /** Rows that are ready above and below what is seen. They follow the prices too. */
 const READY_ROWS = 5;
 
+/** FlashList would fill its first screen two rows at a time, with a render and a layout for each pair. */
+const FIRST_DRAW = { initialDrawBatchSize: 16 };
+
 const keyOf = ({ symbol }: SymbolListItem) => symbol;
 
 export function HomeSymbolsRowVirtualizedList({
@@ -71,6 +74,7 @@ export function HomeSymbolsRowVirtualizedList({
       drawDistance={READY_ROWS * SYMBOL_SELECTOR_ROW_HEIGHT}
       decelerationRate={0.2}
       refreshControl={refreshControl}
+      overrideProps={FIRST_DRAW}
       overScrollMode="never"
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
