@@ -1,5 +1,5 @@
 import { DefaultTheme, NavigationContainer } from "@react-navigation/native";
-import { useEffect, useMemo, useState } from "react";
+import { memo, useEffect, useMemo, useState } from "react";
 import { useWindowDimensions } from "react-native";
 
 import { useCompanyWithKeys } from "../core/company/company";
@@ -28,11 +28,6 @@ export function Screens() {
   const { loading, company } = useCompanyWithKeys(["loading", "company"]);
   const hasFonts = useFonts(theme.font);
   const { width, height } = useWindowDimensions();
-  const background = theme.colors.background[0];
-  const navigationTheme = useMemo(
-    () => ({ ...DefaultTheme, colors: { ...DefaultTheme.colors, background } }),
-    [background],
-  );
   useStartUpLanguage();
 
   const brokerName = company?.name;
@@ -48,6 +43,16 @@ export function Screens() {
   if (!ready || !hasFonts || splashLoading || loading) {
     return <LaunchImage width={width} height={height} />;
   }
+  return <Navigation />;
+}
+
+/** Doesn't render with `Screens`, which follows the start-up to its end and the window's size. */
+const Navigation = memo(function Navigation() {
+  const background = useTheme().theme.colors.background[0];
+  const navigationTheme = useMemo(
+    () => ({ ...DefaultTheme, colors: { ...DefaultTheme.colors, background } }),
+    [background],
+  );
   return (
     <NavigationContainer
       ref={navigationRef}
@@ -60,7 +65,7 @@ export function Screens() {
       </PortalProvider>
     </NavigationContainer>
   );
-}
+});
 
 function useFonts(font: ThemeFonts) {
   const [loaded, setLoaded] = useState<ThemeFonts>();
