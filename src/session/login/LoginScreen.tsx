@@ -10,27 +10,21 @@ import { convertSize } from "../../core/device";
 import { geolocationService } from "../../core/api/geolocation";
 import { EMobileAuthRoutes, navigate } from "../../core/navigation";
 import { useTranslation } from "../../core/language/translation";
-import { ELoginAs, ELoginMethod } from "../../model/session";
+import { ELoginMethod } from "../../model/session";
+import type { ELoginAs } from "../../model/session";
 import { alertService } from "../../ui/alert";
-import { onDemand } from "../../ui/loading/onDemand";
-import { usePrepareSoon } from "../../ui/loading/usePrepareSoon";
 import { KeyboardAwareScrollView } from "../../ui/layout/keyboard";
 import { createStyles } from "../../ui/styles";
 import { Tabs } from "../../ui/tabs/Tabs";
 import { authService, useAuthWithKeys } from "../auth";
-import { AuthLoginForm } from "./AuthLoginForm";
 import { CompanyLogo } from "./CompanyLogo";
 import { loginScreenShown } from "./events";
 import { LanguageDropdown } from "./LanguageDropdown";
 import { LoginAttempt } from "./LoginAttempt";
-import { LoginSubTab } from "./LoginSubTab";
+import { LoginForms } from "./LoginForms";
 import { firstLoginKindOf, loginTabsOf, normalizeSelectedTab } from "./loginTabs";
 import { MiscItem } from "./MiscItem";
-import { useLoginFormHook } from "./useLoginFormHook";
 import { VersionText } from "./VersionText";
-
-/** With all countries in a list: most users sign in with their password. */
-const LoginOtpForm = onDemand(async () => (await import("./otp/LoginOtpForm")).LoginOtpForm);
 
 /** Milliseconds that the screen takes to come into view after a logout. */
 const ENTRANCE = 500;
@@ -43,21 +37,12 @@ interface LoginScreenProps {
 export function LoginScreen({ experienceDemo }: LoginScreenProps) {
   useTranslation();
   const styles = useStyles();
-  const { access, company } = useCompanyWithKeys(["access", "company"]);
-  const { loginMethod } = useAuthWithKeys(["loginMethod"]);
+  const { access } = useCompanyWithKeys(["access"]);
   const loginKind = useLoginKind();
   const selectedTab = normalizeSelectedTab({ selectedTab: loginKind, companyAccess: access });
   useCompanyFailure();
   useFocus();
   useDemoSignUpLink();
-
-  const hasCodes = selectedTab === ELoginAs.LIVE && company?.otpEnabled === true;
-  const shownMethod = hasCodes ? loginMethod : ELoginMethod.PASSWORD;
-  usePrepareSoon(hasCodes ? LoginOtpForm : undefined);
-  const { isReady, startAnew, ...form } = useLoginFormHook({
-    selectedTab,
-    loginMethod: shownMethod,
-  });
 
   return (
     <KeyboardAwareScrollView
@@ -82,23 +67,7 @@ export function LoginScreen({ experienceDemo }: LoginScreenProps) {
             }}
           />
         </View>
-        {hasCodes && (
-          <LoginSubTab
-            selected={loginMethod}
-            setSelected={(method) => {
-              authService.setLoginMethod(method);
-              authService.setInitialContext(false);
-              startAnew();
-            }}
-          />
-        )}
-        <View aria-hidden={!isReady} style={!isReady && styles.unfilled}>
-          {shownMethod === ELoginMethod.PASSWORD ? (
-            <AuthLoginForm {...form} selectedTab={selectedTab} isShowSubTab={hasCodes} />
-          ) : (
-            <LoginOtpForm {...form} loginMethod={shownMethod} />
-          )}
-        </View>
+        <LoginForms selectedTab={selectedTab} />
         <MiscItem selectedTab={loginKind} experienceDemo={experienceDemo} />
         <View style={styles.version}>
           <VersionText />
@@ -184,7 +153,5 @@ const useStyles = createStyles(({ colors }) => ({
     // As much as each tab, the last one too, leaves free at its end.
     paddingStart: convertSize(18),
   },
-  // Takes its room from the start, so that nothing below it jumps.
-  unfilled: { opacity: 0 },
   version: { flexGrow: 1, justifyContent: "flex-end", paddingVertical: convertSize(8) },
 }));
