@@ -114,8 +114,14 @@ journey("no window or sheet that was left open hides a push's screen", async (ph
   await followMarginCall();
   await see("support-ticket").waitFor();
 
-  // This one stands outside the navigators.
+  // This one belongs to the very screen that the push opens.
   await tapPush(phone, await sendPush(phone, { ...marginCall, metatraderId: "500101" }));
+  await tap("asset-open-list-item-expand");
+  await see("action-sheet-cancel-button").waitFor();
+  await tapPush(phone, await sendPush(phone, { ...marginCall, metatraderId: "500101" }));
+  await see("action-sheet-cancel-button").waitFor({ state: "hidden" });
+
+  // This one stands outside the navigators.
   await tap("bulk-close");
   await phone.read("All Positions").tap();
   await see("bulk-close-modal-button-submit-all").waitFor();

@@ -1,6 +1,11 @@
 /** The screens that a push and an entry of the notification list both lead to. */
 import { companyService } from "../../core/company/company";
-import { EMobileBottomTabRoutes, EMobileMainRoutes, navigate } from "../../core/navigation";
+import {
+  EMobileBottomTabRoutes,
+  EMobileMainRoutes,
+  getCurrentRoute,
+  navigate,
+} from "../../core/navigation";
 import { calendarService } from "../../info/calendar/calendar";
 import { EInfoTab, infoNavigationService } from "../../info/infoTab";
 import { signalsService } from "../../info/signals/signals";
@@ -9,6 +14,7 @@ import type { NotificationMetadata } from "../../model/notification";
 import { EAssetsOrderTab } from "../../model/order";
 import { notificationsService } from "../../notifications/notifications";
 import type { OrderNotification } from "../../notifications/notifications";
+import { screenReopened } from "../../ui/modals/useCloseOnBlur";
 
 /** A push and an entry's metadata name it alike. */
 type Subject = Pick<NotificationMetadata, "eventId" | "eventDate" | "symbol">;
@@ -18,19 +24,20 @@ export function openOrderDetail(order: OrderNotification) {
   navigate(EMobileMainRoutes.NOTIFICATIONS_ORDER);
 }
 
-export function openPositions() {
-  navigate(EMobileMainRoutes.TRANSACTION, { defaultTab: EAssetsOrderTab.OPEN_POSITION });
+function openTransactions(defaultTab: EAssetsOrderTab) {
+  if (getCurrentRoute() === EMobileMainRoutes.TRANSACTION) screenReopened.announce();
+  navigate(EMobileMainRoutes.TRANSACTION, { defaultTab });
 }
+
+export const openPositions = () => openTransactions(EAssetsOrderTab.OPEN_POSITION);
 
 export function openClosedPositions() {
   const hasPositionHistory =
     companyService.isCentroid ||
     companyService.getIntegration() === EMainProductCodeType.METATRADER5;
-  navigate(EMobileMainRoutes.TRANSACTION, {
-    defaultTab: hasPositionHistory
-      ? EAssetsOrderTab.POSITION_HISTORY
-      : EAssetsOrderTab.ORDER_HISTORY,
-  });
+  openTransactions(
+    hasPositionHistory ? EAssetsOrderTab.POSITION_HISTORY : EAssetsOrderTab.ORDER_HISTORY,
+  );
 }
 
 export function openSignal({ eventId = "", symbol = "" }: Subject) {
