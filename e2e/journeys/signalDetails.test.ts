@@ -92,11 +92,9 @@ journey("with one-click trading a double tap on COPY TO ORDER sends nothing", as
   const oneClick = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE", value: "true" };
   await broker.control("preference", { login: "trader@example.com", ...oneClick });
   await phone.signIn();
-  await tap("side-bar-option-trade");
-  await see("trade-button-oct-order-buy").waitFor();
-  await tap("side-bar-option-home");
   await tap("home-nav-option-signal");
-  await read("72%").tap();
+  // No screen before has read the setting.
+  await Promise.all([page.waitForResponse(/OCT_ENABLE/), read("72%").tap()]);
   await copyButtons(phone).last().scrollIntoViewIfNeeded();
 
   // The ticket rises under the finger: first its two sides, then the button that places the order.

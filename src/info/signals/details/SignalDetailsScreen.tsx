@@ -5,6 +5,7 @@ import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { chartService, useChartWithKeys } from "../../../charts/chart";
 import { TraderScreenSymbolChart } from "../../../charts/panel/TraderScreenSymbolChart";
 import { EMobileBottomTabRoutes, goBackOrCallback, navigate } from "../../../core/navigation";
+import { userPreferenceService } from "../../../core/preferences";
 import { SymbolInvalidScreen } from "../../../market/tradeSymbol/SymbolInvalidScreen";
 import { TradeScreenHeader } from "../../../market/tradeSymbol/TradeScreenHeader";
 import { TradeScreenSymbolPrices } from "../../../market/tradeSymbol/TradeScreenSymbolPrices";
@@ -39,6 +40,8 @@ export function SignalDetailsScreen() {
     leave();
     return undefined;
   }, [signalToView]);
+  // Whether the ticket asks before it sends mustn't depend on which screens were visited before.
+  useEffect(() => void userPreferenceService.getOCTUserPreference(), []);
 
   if (loading.loadingSymbolDetails || loading.loadingSignalDetails) return <Loader />;
   if (!selectedSymbolDetails || !selectedSignalDetails) return <SymbolInvalidScreen />;
