@@ -132,8 +132,9 @@ function TradeConfirmationOrderInfo({ order }: { order: OrderSnapshot }) {
 const useStyles = createStyles(({ colors, sizes }) => ({
   screen: { flex: 1, backgroundColor: colors.background[0] },
   title: { alignItems: "center" },
-  titleText: { ...textStyles.subtitle, fontWeight: "500" },
-  caption: { ...textStyles.caption, color: colors.text[1] },
+  // Both lines must fit the header, also in scripts whose faces ask for much higher ones.
+  titleText: { ...textStyles.subtitle, lineHeight: convertSize(22), fontWeight: "500" },
+  caption: { ...textStyles.caption, lineHeight: convertSize(17), color: colors.text[1] },
   body: { paddingTop: convertSize(20), paddingHorizontal: sizes.mobile.basePaddingStart },
   symbolRow: {
     flexDirection: "row",

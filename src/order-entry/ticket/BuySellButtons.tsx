@@ -122,7 +122,8 @@ function SidePrice({ symbolDetails, side, testID, style }: SidePriceProps) {
 
 const useStyles = createStyles(() => ({
   row: { flexDirection: "row", columnGap: convertSize(8) },
-  label: { ...textStyles.body, fontWeight: "500" },
+  // Both lines must fit the button, also in scripts whose faces ask for much higher ones.
+  label: { ...textStyles.body, lineHeight: convertSize(21), fontWeight: "500" },
   price: { ...textStyles.caption, fontWeight: "500" },
   onColor: { color: "rgb(255, 255, 255)" },
   outdated: { opacity: 0.5 },

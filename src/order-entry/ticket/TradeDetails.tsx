@@ -149,7 +149,7 @@ const useStyles = createStyles(({ colors, sizes }) => ({
     borderTopColor: colors.border[0],
   },
   rows: { paddingTop: convertSize(10), rowGap: convertSize(4) },
-  row: { flexDirection: "row", columnGap: convertSize(12) },
+  row: { flexDirection: "row", alignItems: "center", columnGap: convertSize(12) },
   title: { flex: 1, ...textStyles.caption, color: colors.text[1] },
   value: { ...textStyles.caption, fontWeight: "500", writingDirection: "ltr" },
   gain: { color: colors.success[0] },

@@ -267,6 +267,8 @@ const useStyles = createStyles(({ colors, font }) => ({
     start: 0,
     end: 0,
     ...textStyles.micro,
+    // An Arabic face's own line would put it onto the number.
+    lineHeight: convertSize(13),
     color: colors.text[2],
     textAlign: "center",
     pointerEvents: "none",

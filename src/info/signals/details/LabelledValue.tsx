@@ -19,5 +19,6 @@ export function LabelledValue({ label, children }: { label: string; children: Re
 
 const useStyles = createStyles(({ colors }) => ({
   column: { flex: 1, alignItems: "center", gap: convertSize(4) },
-  label: { color: colors.text[1], ...textStyles.caption, textAlign: "center" },
+  // The values stay in one line where a label takes two.
+  label: { flexGrow: 1, color: colors.text[1], ...textStyles.caption, textAlign: "center" },
 }));
