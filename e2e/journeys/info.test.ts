@@ -130,3 +130,45 @@ journey(
     assert.deepEqual(asked.slice(before), ["40"]);
   },
 );
+
+journey("what was opened during an outage fills by itself afterwards", async (phone) => {
+  const { page, broker, read, see, tap } = phone;
+  /** Opens a list while no request is answered, and brings the connection back once it has failed. */
+  async function duringOutage(request: RegExp, open: () => Promise<void>) {
+    await broker.control("sockets", { drop: "CUT", accept: false });
+    await page.route(request, (route) => route.abort());
+    const failed = page.waitForEvent("requestfailed", (sent) => request.test(sent.url()));
+    await Promise.all([failed, open()]);
+    await page.unroute(request);
+    await broker.control("sockets", { accept: true });
+    await page.clock.fastForward(5000);
+  }
+  const dateUtc = Date.now();
+  const speech = { id: "speech", name: "Governor's speech", dateUtc, countryCode: "UK" };
+  await broker.control("content", { kind: "EVENTS", date: dateUtc, list: [speech] });
+  await page.clock.install();
+  await phone.signIn();
+  // Only a connection that has been open can come back: a price moves.
+  const quote = await see("watchlist-list-item").innerText();
+  await until(async () => (await see("watchlist-list-item").innerText()) !== quote);
+
+  await duringOutage(/\/api\/.*news/, () => tap("home-nav-option-news"));
+  await read(/^Dana Whitlow/).waitFor();
+  await duringOutage(/\/api\/.*education/, () => read("Education").tap());
+  await read("What a pip is worth").waitFor();
+  await duringOutage(/\/api\/.*signals/, async () => {
+    await read("Signal").tap();
+    await see("empty-description").waitFor();
+  });
+  await read("72%").waitFor();
+  await duringOutage(/\/api\/.*calendar/, async () => {
+    await read("Calendar").tap();
+    await see("empty-description").waitFor();
+  });
+  await read(speech.name).waitFor();
+  await duringOutage(/\/api\/notification\/v2/, async () => {
+    await tap("notification-selector");
+    await read("Unable to retrieve details. Please try again.").waitFor();
+  });
+  await read("Take profit reached").waitFor();
+});

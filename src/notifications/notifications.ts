@@ -29,6 +29,8 @@ type NotificationsContext = {
   messages: AppNotification[];
   summaries: NotificationSummary[];
   loadingMessages: boolean;
+  /** The last listing failed: no entries then doesn't mean that there are none. */
+  listFailed: boolean;
   selectedNotificationType: ENotificationType;
   unreadOrderNotifications: number;
   unreadSystemNotifications: number;
@@ -53,6 +55,7 @@ const initialContext: NotificationsContext = {
   messages: [],
   summaries: [],
   loadingMessages: true,
+  listFailed: false,
   selectedNotificationType: ENotificationType.ORDER,
   unreadOrderNotifications: 0,
   unreadSystemNotifications: 0,
@@ -112,6 +115,7 @@ class NotificationsService extends Service<NotificationsContext> {
     );
     if (superseded) return;
     this.context.loadingMessages = false;
+    this.context.listFailed = !reply;
     if (!reply || notificationType !== this.context.selectedNotificationType) return;
     this.context.messages = reply.result ?? [];
     this.markAsRead(notificationType);

@@ -7,6 +7,7 @@ import { companyService } from "../../core/company/company";
 import { convertSize } from "../../core/device";
 import { t } from "../../core/language/translation";
 import { useService } from "../../core/state/service";
+import { useReloadOnReconnect } from "../../market/list/useReloadOnReconnect";
 import { AlertManager } from "../../ui/alert";
 import { Loader } from "../../ui/loading/Loader";
 import { createStyles } from "../../ui/styles";
@@ -20,6 +21,10 @@ import { CalendarEventOneOffNotification } from "./reminders/CalendarEventOneOff
 import { InfoScreenCalendarRecurringNotification } from "./reminders/InfoScreenCalendarRecurringNotification";
 import { calendarRecurringNotificationService } from "./reminders/recurringReminders";
 
+function loadMissed() {
+  if (calendarService.context.loadFailed) void calendarService.softRefresh();
+}
+
 /** The economic events of one day. */
 export function InfoCalendarScreen() {
   const styles = useStyles();
@@ -32,6 +37,7 @@ export function InfoCalendarScreen() {
     void calendarRecurringNotificationService.init();
     return () => calendarService.reset();
   }, []);
+  useReloadOnReconnect(loadMissed);
   useMissingEventAlert();
 
   return (

@@ -7,6 +7,7 @@ import { EPage } from "../../analytics/vocabulary";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { getTimeFromNow } from "../../core/time/dates";
+import { useReloadOnReconnect } from "../../market/list/useReloadOnReconnect";
 import { WebView } from "../../platform/webView";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
@@ -29,6 +30,10 @@ const renderVideo = ({ item }: { item: EducationVideo }) => (
   />
 );
 
+function loadMissed() {
+  if (educationService.context.videos.length === 0) void educationService.fetchEducationVideos();
+}
+
 /** The Education tab of the Info screen. */
 export function InfoEducationScreen() {
   const { t } = useTranslation();
@@ -39,6 +44,7 @@ export function InfoEducationScreen() {
     void educationService.fetchEducationVideos();
     return () => educationService.reset();
   }, []);
+  useReloadOnReconnect(loadMissed);
 
   return (
     <>

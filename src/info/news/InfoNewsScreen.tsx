@@ -7,6 +7,7 @@ import { EPage } from "../../analytics/vocabulary";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { getTimeFromNow } from "../../core/time/dates";
+import { useReloadOnReconnect } from "../../market/list/useReloadOnReconnect";
 import { HTMLRenderer } from "../../ui/html/HTMLRenderer";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
 import { LoadingSpinner } from "../../ui/loading/LoadingSpinner";
@@ -26,6 +27,10 @@ const headingOf = (item: NewsItem) => ({
   byline: [item.AuthorName, getTimeFromNow(item.Date)].filter(Boolean).join(" - "),
 });
 
+function loadMissed() {
+  if (newsService.context.news.length === 0) void newsService.fetchNews();
+}
+
 /** The News tab of the Info screen. */
 export function InfoNewsScreen() {
   const { t } = useTranslation();
@@ -43,6 +48,7 @@ export function InfoNewsScreen() {
     HTMLRenderer.prepare();
     return () => newsService.reset();
   }, []);
+  useReloadOnReconnect(loadMissed);
 
   return (
     <>

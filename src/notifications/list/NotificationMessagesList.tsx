@@ -18,6 +18,7 @@ import type { NotificationPressHandler } from "./NotificationItem";
 
 interface NotificationMessagesListProps {
   loading: boolean;
+  failed: boolean;
   messages: readonly AppNotification[];
   notificationType: ENotificationType;
   onPress: NotificationPressHandler;
@@ -32,6 +33,7 @@ async function reload() {
 
 export function NotificationMessagesList({
   loading,
+  failed,
   messages,
   notificationType,
   onPress,
@@ -46,7 +48,12 @@ export function NotificationMessagesList({
   );
 
   if (loading) return <Loader size={26} colorIndex={2} />;
-  if (messages.length === 0) return <EmptyDescription text={t("No notifications available.")} />;
+  if (messages.length === 0) {
+    const text = failed
+      ? "Unable to retrieve details. Please try again."
+      : "No notifications available.";
+    return <EmptyDescription text={t(text)} />;
+  }
   return (
     <FlatList
       data={messages}

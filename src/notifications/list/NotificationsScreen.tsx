@@ -3,12 +3,17 @@ import { useCallback, useEffect } from "react";
 import { View } from "react-native";
 
 import { companyService } from "../../core/company/company";
+import { useReloadOnReconnect } from "../../market/list/useReloadOnReconnect";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 import { createStyles } from "../../ui/styles";
 import { notificationsService, useNotificationsWithKeys } from "../notifications";
 import type { NotificationPressHandler } from "./NotificationItem";
 import { NotificationMessagesList } from "./NotificationMessagesList";
 import { NotificationTopTabBar } from "./NotificationTopTabBar";
+
+function loadMissed() {
+  if (notificationsService.context.listFailed) void notificationsService.fetchNotifications();
+}
 
 /** What the user has been told, one kind at a time. */
 export function NotificationsScreen({
@@ -17,11 +22,13 @@ export function NotificationsScreen({
   onNotificationPress: NotificationPressHandler;
 }) {
   const styles = useStyles();
-  const { messages, loadingMessages, selectedNotificationType } = useNotificationsWithKeys([
-    "messages",
-    "loadingMessages",
-    "selectedNotificationType",
-  ]);
+  const { messages, loadingMessages, listFailed, selectedNotificationType } =
+    useNotificationsWithKeys([
+      "messages",
+      "loadingMessages",
+      "listFailed",
+      "selectedNotificationType",
+    ]);
 
   useEffect(() => void notificationsService.fetchNotificationSummary(), []);
   useFocusEffect(
@@ -30,6 +37,7 @@ export function NotificationsScreen({
       void companyService.init();
     }, [selectedNotificationType]),
   );
+  useReloadOnReconnect(loadMissed);
 
   return (
     <View style={styles.screen}>
@@ -37,6 +45,7 @@ export function NotificationsScreen({
       <NotificationTopTabBar />
       <NotificationMessagesList
         loading={loadingMessages}
+        failed={listFailed}
         messages={messages}
         notificationType={selectedNotificationType}
         onPress={onNotificationPress}

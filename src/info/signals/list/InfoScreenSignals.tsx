@@ -8,6 +8,7 @@ import { useCompanyWithKeys } from "../../../core/company/company";
 import { validateCompanyAccess } from "../../../core/company/companyAccess";
 import { convertSize } from "../../../core/device";
 import { useTranslation } from "../../../core/language/translation";
+import { useReloadOnReconnect } from "../../../market/list/useReloadOnReconnect";
 import { SearchTextInput } from "../../../ui/fields/SearchTextInput";
 import { createStyles } from "../../../ui/styles";
 import { Tabs } from "../../../ui/tabs/Tabs";
@@ -15,6 +16,8 @@ import { InfoScreenSignalsFilters } from "../categories/InfoScreenSignalsFilters
 import { ESignalFilter, signalsService, useSignalsWithKeys } from "../signals";
 import { InfoSignalRows } from "./InfoSignalRows";
 import { SignalOptionsColumns } from "./SignalOptionsColumns";
+
+const reload = () => void signalsService.refresh();
 
 /** The Signal tab of the Info screen. */
 export function InfoScreenSignals() {
@@ -29,6 +32,7 @@ export function InfoScreenSignals() {
     mixpanelAnalysisService.page.trackPageView(EPage.SIGNAL);
     void signalsService.init();
   }, [isPremium]);
+  useReloadOnReconnect(reload);
 
   return (
     <View style={styles.tab}>
