@@ -4,6 +4,7 @@ import { useTranslation } from "../../core/language/translation";
 import type { ThemeColors } from "../../core/theme/palettes";
 import { dateTime, formatDateByLanguage } from "../../core/time/dates";
 import { ESignalAction, ESignalDirection, ESignalOrderStatus } from "../../model/signal";
+import { toLineEnd } from "../../platform/textAlignment";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { NO_FIGURE } from "../../ui/text/numberText";
@@ -81,7 +82,7 @@ export const SignalDate = memo(function SignalDate({ date, format, dim }: Signal
   const isToday = moment.isSame(dateTime(), "day");
   const shortFormat = isToday ? "HH:mm" : formatDateByLanguage("MMM DD", language);
   return (
-    <AndroidText style={[styles.date, dim && styles.dim]}>
+    <AndroidText style={[styles.date, dim && styles.dim, toLineEnd()]}>
       {date ? moment.format(format ?? shortFormat) : NO_FIGURE}
     </AndroidText>
   );
