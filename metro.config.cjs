@@ -18,6 +18,7 @@ const leftOut = [
     names: ["./components/AnimatedFlatList", "./components/AnimatedSectionList"],
   },
   // Nor does it animate anything, and a browser's own movements are CSS (`platform/motion`).
+  // The reminders' slider subtracts, divides and multiplies, so those stay.
   {
     library: /node_modules[\\/]react-native-web[\\/].*Animated(Implementation)?\.js$/,
     names: [
@@ -30,10 +31,7 @@ const leftOut = [
       "./nodes/AnimatedAddition",
       "./nodes/AnimatedColor",
       "./nodes/AnimatedDiffClamp",
-      "./nodes/AnimatedDivision",
       "./nodes/AnimatedModulo",
-      "./nodes/AnimatedMultiplication",
-      "./nodes/AnimatedSubtraction",
       "./nodes/AnimatedTracking",
       "./nodes/AnimatedValueXY",
     ],
