@@ -40,7 +40,7 @@ function leave() {
 /** One symbol: the one that the trader has chosen last. Each visit loads it anew. */
 export function TradeScreen() {
   const styles = useStyles();
-  const { loading, symbol, symbolDetails } = useTrade();
+  const { loading, symbol, symbolDetails, connectionError } = useTrade();
   const isFocused = useIsFocused();
 
   useFocusEffect(
@@ -56,7 +56,7 @@ export function TradeScreen() {
       {symbolDetails ? (
         <TradeScreenSymbol symbolDetails={symbolDetails} watch={symbol?.watch ?? false} />
       ) : (
-        <SymbolInvalidScreen />
+        <SymbolInvalidScreen connectionError={connectionError} />
       )}
     </View>
   );

@@ -2,13 +2,15 @@ import { useTranslation } from "../../core/language/translation";
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 
-/** The broker gives no details of the symbol. */
-export function SymbolInvalidScreen() {
+/** The broker gives no details of the symbol, or couldn't be reached. */
+export function SymbolInvalidScreen({ connectionError }: { connectionError?: string }) {
   const { t } = useTranslation();
   return (
     <>
       <NavigationHeader autoPadding />
-      <EmptyDescription text={t("The signal/symbol has been disabled or has expired.")} />
+      <EmptyDescription
+        text={connectionError ?? t("The signal/symbol has been disabled or has expired.")}
+      />
     </>
   );
 }

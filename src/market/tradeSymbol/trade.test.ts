@@ -71,6 +71,17 @@ test.each([
   expect(tradeService.context).toEqual({ loading: false });
 });
 
+test("a symbol isn't called disabled for want of a connection, and opens when that is back", async () => {
+  const offline = jest.spyOn(globalThis, "fetch").mockRejectedValue(new TypeError("offline"));
+  await tradeService.fetchSymbolDetails("EURUSD", 5);
+  expect(tradeService.context.connectionError).toBe("Unable to connect, please try again.");
+
+  offline.mockRestore();
+  connectionOpened.announce({ isReconnect: true });
+  await waitFor(() => expect(shown()).toBe("EURUSD"));
+  expect(tradeService.context.connectionError).toBeUndefined();
+});
+
 test("a visit opens the remembered symbol at today's price, whatever is held", async () => {
   tradeService.setSymbol("EURUSD", 5);
   await ended();

@@ -1,3 +1,4 @@
+import { ApiError } from "../../core/api/apiError";
 import { LatestOnly } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { Service, serviceSelector, useService } from "../../core/state/service";
@@ -18,12 +19,17 @@ interface TradeContext {
   symbol?: SymbolDetails;
   /** What the panels and the ticket work with. */
   symbolDetails?: SymbolDetails;
+  /** The broker couldn't be asked, which says nothing against the symbol. */
+  connectionError?: string;
 }
 
 const initialContext: TradeContext = { loading: true };
 
 /** A tapped symbol's details may be there before the tab is: for so long they count as the visit's. */
 const FRESH_FOR_MS = 1000;
+
+const isUnanswered = (error: unknown): error is ApiError =>
+  error instanceof ApiError && (error.status === "network_error" || error.status === "timeout");
 
 /** The symbol that the Trade tab shows. Every way into the tab goes through here. */
 class TradeService extends Service<TradeContext> {
@@ -116,11 +122,12 @@ class TradeService extends Service<TradeContext> {
 
   private async load({ symbol, decimals }: SymbolChoice, showLoading = true) {
     if (showLoading) this.context.loading = true;
-    const { superseded, reply } = await this.latest.run((signal) =>
+    const { superseded, reply, error } = await this.latest.run((signal) =>
       symbolDetail({ symbol }, { signal }),
     );
     if (superseded) return;
     if (reply?.result) this.show({ symbol, decimals }, reply.result);
+    this.context.connectionError = isUnanswered(error) ? error.message : undefined;
     this.context.loading = false;
   }
 
