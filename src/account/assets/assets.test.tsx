@@ -6,6 +6,7 @@ import { EOrderState, EOrderType } from "../../model/order";
 import { authService } from "../../session/auth";
 import { endSession, startSession } from "../../session/testSession";
 import { refreshAllRequested } from "../events";
+import { openPaymentPage } from "../payment/paymentLink";
 import { statisticsService } from "../statistics";
 import { refreshAll } from "./assetsRefresh";
 import { AssetsScreenStatistics } from "./AssetsScreenStatistics";
@@ -48,6 +49,14 @@ test.each([
   authService.setLoginAs(loginAs);
   render(<AssetsScreenStatistics />);
   expect(screen.queryByText("Manage Funds") !== null).toBe(isOffered);
+});
+
+test('a double tap on "Manage Funds" opens one payment page', async () => {
+  const opened = jest.spyOn(window, "open").mockReturnValue(null);
+  await Promise.all([openPaymentPage(), openPaymentPage()]);
+  expect(opened).toHaveBeenCalledTimes(1);
+  await openPaymentPage();
+  expect(opened).toHaveBeenCalledTimes(2);
 });
 
 test("a second tap on the refresh button asks for nothing, and a failure stays silent", async () => {

@@ -1,15 +1,24 @@
 import { LatestOnly } from "../../core/state/latest";
-import { sessionEnded } from "../../core/state/lifecycle";
+import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { openInAppBrowserWhenKnown } from "../../core/links";
 import { resultOf } from "../../core/api/result";
 import { Service } from "../../core/state/service";
+import { SingleFlight } from "../../core/state/singleFlight";
 import { paymentUrl } from "../accountAPI";
 
-/** Call it in the tap itself. The result's `data` is the address, empty where nothing opens. */
+const opening = new SingleFlight<string | undefined>();
+sessionEnded.subscribe(() => opening.forget());
+accountChanged.subscribe(() => opening.forget());
+
+/** Call it in the tap itself. */
 export function openPaymentPage() {
-  const asked = resultOf(paymentUrl());
-  openInAppBrowserWhenKnown(asked.then((result) => (result.success ? result.data : undefined)));
-  return asked;
+  return opening.run(() => {
+    const page = resultOf(paymentUrl()).then((result) =>
+      result.success ? result.data : undefined,
+    );
+    openInAppBrowserWhenKnown(page);
+    return page;
+  });
 }
 
 type PaymentContext = {
