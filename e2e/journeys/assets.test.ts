@@ -150,3 +150,24 @@ journey("Assets catches up with what happened while the trader was away", async 
   await see("notification-box").getByText("Something went wrong").waitFor();
   await read("$2,600.00").waitFor();
 });
+
+journey(
+  "Assets that is opened during an outage hides no trades, and fills in after it",
+  async (phone) => {
+    const { broker, page, read, see, tap } = phone;
+    await phone.signIn();
+    await read("EURUSD").waitFor();
+    await broker.control("price", { symbol: "EURUSD", bid: 1.115, ask: 1.1151 });
+    await read(/^1\.11\d+$/).waitFor(); // the connection stands
+    await page.route(/\/api\/|type=(PROFIT_LOSS|ASSETS)/, (route) => route.abort());
+    await broker.control("sockets", { drop: "CUT", accept: false });
+    await tap("side-bar-option-assets");
+    await read("My Trades").waitFor();
+    await see("empty-description").getByText("Unable to connect, please try again.").waitFor();
+
+    await page.unrouteAll();
+    await broker.control("sockets", { accept: true });
+    await read("Gold vs US Dollar").waitFor();
+    await portfolioIsIn(phone, "USD");
+  },
+);

@@ -1,11 +1,12 @@
 import { useIsFocused } from "@react-navigation/native";
-import { useEffect } from "react";
+import { useEffect, useReducer } from "react";
 import { ScrollView, View } from "react-native";
 
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EPage } from "../../analytics/vocabulary";
 import { useCompanyAccess } from "../../core/company/company";
 import { convertSize } from "../../core/device";
+import { useReloadOnReconnect } from "../../market/list/useReloadOnReconnect";
 import { useOrderWithKeys } from "../../orders/orders";
 import { createStyles } from "../../ui/styles";
 import { useAppStateHandler } from "../../ui/useAppStateHandler";
@@ -43,10 +44,19 @@ export function AssetsScreen() {
 
 /** One visit of the tab. A hidden tab holds no web page and follows no price. */
 function AssetsWrapper() {
+  useEffect(() => {
+    mixpanelAnalysisService.page.trackPageView(EPage.ASSETS);
+  }, []);
+  // A page that couldn't load during an outage never tries again by itself.
+  const [reconnects, countReconnect] = useReducer((count) => count + 1, 0);
+  useReloadOnReconnect(countReconnect);
+  return <AssetsSections key={reconnects} />;
+}
+
+function AssetsSections() {
   const styles = useStyles();
   const { portfolioPieChart } = useCompanyAccess();
   useEffect(() => {
-    mixpanelAnalysisService.page.trackPageView(EPage.ASSETS);
     void statisticsService.fetchProfitStatistics();
     void statisticsService.fetchAssetsStatistics();
     refreshStatisticsBlock();

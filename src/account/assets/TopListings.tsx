@@ -10,6 +10,7 @@ import { EAssetsOrderTab } from "../../model/order";
 import { useOrderWithKeys } from "../../orders/orders";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { FeatherIcon } from "../../ui/Icon";
+import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { createStyles } from "../../ui/styles";
 import { ChartSectionTitle } from "./ChartSection";
 import { followTopListing } from "./topListing";
@@ -19,16 +20,18 @@ import { topPositionsOf } from "./topPositions";
 const openPositions = () =>
   navigate(EMobileMainRoutes.TRANSACTION, { defaultTab: EAssetsOrderTab.OPEN_POSITION });
 
-/** "My Trades": the newest open positions. Without any it takes no space. */
+/** "My Trades": the newest open positions. It takes no space where there are known to be none. */
 export function TopListings() {
   const { t } = useTranslation();
   const styles = useStyles();
   const { allSymbols } = useSymbolsWithKeys(["allSymbols"]);
-  const positions = topPositionsOf(useOrderWithKeys(["topListingOrders"]).topListingOrders);
+  const { topListingOrders, fetchErrors } = useOrderWithKeys(["topListingOrders", "fetchErrors"]);
+  const positions = topPositionsOf(topListingOrders);
+  const failure = fetchErrors.topListingOrders;
 
   useEffect(() => followTopListing(), []);
 
-  if (positions.length === 0) return null;
+  if (positions.length === 0 && !failure) return null;
   const chevron = (
     <FeatherIcon name={isRTL() ? "chevron-left" : "chevron-right"} style={styles.chevron} />
   );
@@ -37,6 +40,7 @@ export function TopListings() {
       <CustomTouchableOpacity style={styles.header} onPress={openPositions}>
         <ChartSectionTitle title={t("My Trades")} suffix={chevron} />
       </CustomTouchableOpacity>
+      {positions.length === 0 && <EmptyDescription text={failure} />}
       {positions.map((order) => (
         <TopListingRowSelector
           key={order.orderId}
