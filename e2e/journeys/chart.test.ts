@@ -38,7 +38,17 @@ journey("bars follow the price, and never stand under another name", async (phon
   await chart.agreesWithPrice("EURUSD", "PERIOD_H4");
   await joins("chart4h/standard/EURUSD");
 
-  await choose(phone, "4H", "chart-period-option-1-hour");
+  // The long list of periods opens around the chosen one.
+  await read("4H").tap();
+  await until(async () => {
+    const [row, cancel] = await Promise.all(
+      ["chart-period-option-1-day", "action-sheet-cancel-button"].map((id) =>
+        see(id).boundingBox(),
+      ),
+    );
+    return Boolean(row && cancel && row.y < cancel.y);
+  });
+  await tap("chart-period-option-1-hour");
   const { first } = await chart.agreesWithPrice("EURUSD", "PERIOD_H1");
   await joins("chart1h/standard/EURUSD");
   await chart.frame.locator(".chart").hover();

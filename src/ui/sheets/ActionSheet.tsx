@@ -54,6 +54,7 @@ export function ActionSheet<Value extends string | number>({
       testID={testID}
       hitSlop={isLow ? hitSlopFor(44, height) : undefined}
       aria-label={name ? `${name} ${label ?? ""}` : undefined}
+      opensAt={chosen && (options.indexOf(chosen) + 0.5) / options.length}
       onToggleOn={() => {
         hasChosen.current = false;
         onToggleOn?.();

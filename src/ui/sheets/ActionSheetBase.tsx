@@ -5,12 +5,12 @@ import {
   CustomTouchableOpacity,
   type CustomTouchableOpacityProps,
 } from "../buttons/CustomTouchableOpacity";
-import { ModalBottomSheet } from "./ModalBottomSheet";
+import { ModalBottomSheet, type ModalBottomSheetProps } from "./ModalBottomSheet";
 
-export interface ActionSheetBaseProps extends Pick<
-  CustomTouchableOpacityProps,
-  "disabled" | "hitSlop" | "aria-label"
-> {
+export interface ActionSheetBaseProps
+  extends
+    Pick<CustomTouchableOpacityProps, "disabled" | "hitSlop" | "aria-label">,
+    Pick<ModalBottomSheetProps, "opensAt"> {
   /** What is pressed to open the sheet. */
   selector: ReactNode;
   /** On the touchable and on the sheet's panel. */
@@ -25,6 +25,7 @@ export function ActionSheetBase({
   testID,
   children,
   onToggleOn,
+  opensAt,
   ...touchable
 }: ActionSheetBaseProps) {
   const [isOpen, setIsOpen] = useState(false);
@@ -43,7 +44,7 @@ export function ActionSheetBase({
       >
         {selector}
       </CustomTouchableOpacity>
-      <ModalBottomSheet visible={isOpen} testID={testID} onClose={onClose}>
+      <ModalBottomSheet visible={isOpen} testID={testID} opensAt={opensAt} onClose={onClose}>
         {typeof children === "function" ? children({ onClose }) : children}
       </ModalBottomSheet>
     </>

@@ -1,5 +1,5 @@
-import { memo, useEffect, useImperativeHandle, useState } from "react";
-import type { ComponentProps, ReactNode, Ref } from "react";
+import { memo, useEffect, useImperativeHandle, useRef, useState } from "react";
+import type { ComponentProps, ComponentRef, ReactNode, Ref } from "react";
 import { ScrollView, View } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
 
@@ -46,6 +46,8 @@ export interface ModalBottomSheetProps {
   closeOnOverlayPress?: boolean;
   /** Nothing but the content: no header, no footer, no limit to its height. */
   minimal?: boolean;
+  /** The place in content that scrolls, from 0 (its top) to 1, that the sheet opens around. */
+  opensAt?: number;
   children?: ReactNode;
   ref?: Ref<ModalBottomSheetHandle>;
 }
@@ -63,6 +65,7 @@ function BottomSheet({
   onDismiss,
   closeOnOverlayPress = true,
   minimal = false,
+  opensAt = 0,
   children,
   ref,
 }: ModalBottomSheetProps) {
@@ -142,6 +145,7 @@ function BottomSheet({
                     drag={drag}
                     isFixed={type === EBottomSheetType.CONFIRMATION}
                     maxHeight={height * 0.8}
+                    opensAt={opensAt}
                   >
                     {children}
                   </Body>
@@ -204,15 +208,23 @@ interface BodyProps {
   /** For content that takes up and down movements itself, such as date wheels. */
   isFixed: boolean;
   maxHeight: number;
+  opensAt: number;
   children?: ReactNode;
 }
 
 /** Content that fits moves with the sheet; content that doesn't is scrolled instead. */
-function Body({ drag, isFixed, maxHeight, children }: BodyProps) {
+function Body({ drag, isFixed, maxHeight, opensAt, children }: BodyProps) {
   const styles = useStyles();
   const [frameHeight, setFrameHeight] = useState(0);
   const [contentHeight, setContentHeight] = useState(0);
   const scrolls = contentHeight > frameHeight + 1;
+  const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
+  // A choice doesn't move the rows while the sheet slides out.
+  const [place] = useState(opensAt);
+  useEffect(() => {
+    const y = Math.min(place * contentHeight - frameHeight / 2, contentHeight - frameHeight);
+    if (frameHeight > 0 && y > 0) scroller.current?.scrollTo({ y, animated: false });
+  }, [place, contentHeight, frameHeight]);
   return (
     <dragging.DragArea
       {...drag}
@@ -220,6 +232,7 @@ function Body({ drag, isFixed, maxHeight, children }: BodyProps) {
       style={styles.bodyFrame}
     >
       <ScrollView
+        ref={scroller}
         scrollEnabled={scrolls}
         keyboardShouldPersistTaps="handled"
         style={[styles.body, { maxHeight }]}
