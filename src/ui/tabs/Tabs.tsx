@@ -1,8 +1,11 @@
-import { useCallback, useRef } from "react";
+import { useCallback, useRef, useState } from "react";
 import type { ComponentRef, ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import type { ScrollViewProps } from "react-native";
 
 import { isRTL } from "../../core/language/language";
+import { useTheme } from "../../core/theme/theme";
+import { FeatherIcon } from "../Icon";
 import type { SelectOption } from "../sheets/selectOption";
 import { TabOptions } from "./TabOptions";
 import { TAB_REACH, TabOptionSelector } from "./TabOptionSelector";
@@ -61,6 +64,10 @@ export function Tabs<Value extends string | number>({
     (x: number) => scroller.current?.scrollTo({ x: Math.max(0, x - PEEK) }),
     [],
   );
+  // From right to left, each platform counts a scroll offset from another end.
+  const follows = followsSelection && !isRTL();
+  const { colors } = useTheme().theme;
+  const { hasMore, measures } = useHiddenEnd();
   return (
     <TabOptions
       spaceAware={spaceAware}
@@ -75,6 +82,7 @@ export function Tabs<Value extends string | number>({
         keyboardShouldPersistTaps="handled"
         style={styles.scroller}
         contentContainerStyle={styles.tabs}
+        {...(follows && suffix ? measures : undefined)}
       >
         {options.map((option) => (
           <TabOptionSelector
@@ -84,14 +92,42 @@ export function Tabs<Value extends string | number>({
             selected={option.value === value}
             enableReselect={enableReselect}
             onChange={choose}
-            // From right to left, each platform counts a scroll offset from another end.
-            onSelectedAt={followsSelection && !isRTL() ? reveal : undefined}
+            onSelectedAt={follows ? reveal : undefined}
           />
         ))}
       </ScrollView>
-      {suffix ? <View style={styles.suffix}>{suffix}</View> : null}
+      {suffix ? (
+        <View style={styles.suffix}>
+          {hasMore && (
+            <FeatherIcon
+              name="chevron-right"
+              size={14}
+              color={colors.text[1]}
+              style={styles.more}
+            />
+          )}
+          {suffix}
+        </View>
+      ) : null}
     </TabOptions>
   );
+}
+
+/** Whether tabs lie beyond the strip's end: where that falls between two, nothing else shows it. */
+function useHiddenEnd() {
+  const [hasMore, setHasMore] = useState(false);
+  const known = useRef({ strip: Infinity, tabs: 0, offset: 0 });
+  const note = (measured: Partial<typeof known.current>) => {
+    const { strip, tabs, offset } = Object.assign(known.current, measured);
+    setHasMore(tabs - offset - strip > PEEK / 2);
+  };
+  const measures: ScrollViewProps = {
+    scrollEventThrottle: 100,
+    onLayout: ({ nativeEvent }) => note({ strip: nativeEvent.layout.width }),
+    onContentSizeChange: (tabs) => note({ tabs }),
+    onScroll: ({ nativeEvent }) => note({ offset: nativeEvent.contentOffset.x }),
+  };
+  return { hasMore, measures };
 }
 
 const styles = StyleSheet.create({
@@ -99,4 +135,5 @@ const styles = StyleSheet.create({
   scroller: { marginVertical: -TAB_REACH },
   tabs: { flexGrow: 1, paddingVertical: TAB_REACH },
   suffix: { flexDirection: "row", alignItems: "center", paddingStart: 8 },
+  more: { marginStart: -10 },
 });
