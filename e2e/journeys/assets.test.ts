@@ -164,6 +164,10 @@ journey(
     await tap("side-bar-option-assets");
     await read("My Trades").waitFor();
     await see("empty-description").getByText("Unable to connect, please try again.").waitFor();
+    await tap("asset-header-view-all");
+    await read("Open Positions (--)").waitFor();
+    await tap("navigation-back-button");
+    await read("My Trades").waitFor();
 
     await page.unrouteAll();
     await broker.control("sockets", { accept: true });

@@ -45,6 +45,8 @@ interface AccountOrders extends OrderLists, LoaderFlags, Counts {
   /** As the user chose it. Without one the default holds, which moves on at midnight. */
   historyDateRange: HistoryDateRange | undefined;
   loadingBulkClose: boolean;
+  /** UNKNOWN: their first fetch has failed, so their zeros are no figures. */
+  countsState: "AWAITED" | "KNOWN" | "UNKNOWN";
 }
 
 interface OrderContext extends AccountOrders {
@@ -88,6 +90,7 @@ const noOrders = (): AccountOrders => ({
   historyDealsInitialCall: true,
   marketOrderCounts: 0,
   pendingOrderCounts: 0,
+  countsState: "AWAITED",
   fetchErrors: {},
   historyDateRange: undefined,
   loadingBulkClose: false,
@@ -366,13 +369,16 @@ class OrderService extends Service<OrderContext> {
       orderAPI.getOrderCounts(scope, { signal }),
     );
     if (error) this.haveCountsFailed = true;
+    if (error && this.context.countsState === "AWAITED") this.context.countsState = "UNKNOWN";
     if (!reply) return;
+    this.context.countsState = "KNOWN";
     this.context.marketOrderCounts = reply.result?.marketOrderCounts ?? 0;
     this.context.pendingOrderCounts = reply.result?.pendingOrderCounts ?? 0;
   }
 
   resetOrderCounts() {
     this.latest.counts.cancel();
+    this.context.countsState = "AWAITED";
     this.context.marketOrderCounts = 0;
     this.context.pendingOrderCounts = 0;
   }

@@ -5,6 +5,7 @@ import { useTranslation } from "../../core/language/translation";
 import { EAssetsOrderTab } from "../../model/order";
 import type { SelectOption } from "../../ui/sheets/selectOption";
 import { EDataTestId } from "../../ui/testIds";
+import { NO_FIGURE } from "../../ui/text/numberText";
 import { orderService, useOrderWithKeys } from "../orders";
 
 interface Host {
@@ -17,16 +18,18 @@ interface Host {
 export function useOrderTabOptions(host: Host): SelectOption<EAssetsOrderTab>[] {
   const { t } = useTranslation();
   const { isMT5, isCentroid } = useCompanyIntegrationType();
-  const { marketOrderCounts, pendingOrderCounts } = useOrderCounts(host);
+  const { marketOrderCounts, pendingOrderCounts, countsState } = useOrderCounts(host);
+  const counted = (label: string, count: number) =>
+    `${label} (${countsState === "UNKNOWN" ? NO_FIGURE : count})`;
 
   const liveTabs = [
     {
-      label: `${t("Open Positions")} (${marketOrderCounts})`,
+      label: counted(t("Open Positions"), marketOrderCounts),
       value: EAssetsOrderTab.OPEN_POSITION,
       testID: EDataTestId.TAB_ASSET_ORDER_TYPE_OPEN_POSITIONS,
     },
     {
-      label: `${t("Pending Orders")} (${pendingOrderCounts})`,
+      label: counted(t("Pending Orders"), pendingOrderCounts),
       value: EAssetsOrderTab.PENDING_ORDER,
       testID: EDataTestId.TAB_ASSET_ORDER_TYPE_PENDING_ORDERS,
     },
@@ -72,6 +75,7 @@ function useOrderCounts({ tradePage = false, focused }: Host) {
     "selectedSymbolDetail",
     "marketOrderCounts",
     "pendingOrderCounts",
+    "countsState",
   ]);
   const symbol = tradePage && !showAllSymbols ? selectedSymbolDetail?.symbol : undefined;
 
