@@ -28,6 +28,47 @@ journey("prices move on Home and on Markets", async (phone) => {
     .waitFor();
 });
 
+journey("a row that has waited out of view comes in with the newest price", async (phone) => {
+  const { page, broker } = phone;
+  await page.clock.install();
+  await phone.signIn();
+  await phone.tap("side-bar-option-markets");
+  await figuresOf(phone, "AUDUSD").first().waitFor();
+  const first = page.getByTestId("watchlist-symbol").filter({ visible: true }).first();
+  const last = page.getByTestId("watchlist-symbol").filter({ visible: true }).last();
+  await page.clock.fastForward(1000);
+  const [top, bottom] = [await first.innerText(), await last.innerText()];
+  const { height } = page.viewportSize() ?? assert.fail();
+  assert(((await last.boundingBox())?.y ?? 0) > height, `${bottom} lies below the screen`);
+
+  // Closed, so that both stay where they are put.
+  await broker.control("symbol", { symbol: top, holiday: true });
+  await broker.control("symbol", { symbol: bottom, holiday: true });
+  await setPrice(phone, bottom, 777);
+  await setPrice(phone, top, 555);
+  await figuresOf(phone, top)
+    .filter({ hasText: /^555\./ })
+    .first()
+    .waitFor();
+  // Nothing that comes later may mend a missed tick.
+  await broker.control("sockets", { drop: "CUT", accept: false });
+  await phone.read(bottom).scrollIntoViewIfNeeded();
+  await figuresOf(phone, bottom)
+    .filter({ hasText: /^777\./ })
+    .first()
+    .waitFor();
+
+  // The list rests again, with this row in view.
+  await page.clock.fastForward(1000);
+  await broker.control("sockets", { accept: true });
+  await page.clock.fastForward(5000);
+  await setPrice(phone, bottom, 888);
+  await figuresOf(phone, bottom)
+    .filter({ hasText: /^888\./ })
+    .first()
+    .waitFor();
+});
+
 journey("without a connection prices turn grey, and are live again with it", async (phone) => {
   const { page, broker, tap, picture } = phone;
   await page.clock.install();

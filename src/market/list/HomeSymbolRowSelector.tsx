@@ -2,6 +2,7 @@ import { memo } from "react";
 
 import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
 import type { SymbolListItem } from "../../model/symbol";
+import { useKeepQuoteLive } from "../prices/quotes";
 import { SymbolRow } from "./SymbolRow";
 import { SymbolRowMarket } from "./SymbolRowMarket";
 import { tradeService } from "../tradeSymbol/trade";
@@ -11,6 +12,8 @@ export interface HomeSymbolRowSelectorProps {
   symbol: SymbolListItem;
   simple?: boolean;
   focused: boolean;
+  /** A row out of view gets its prices, and draws the newest once it may be seen. */
+  isInView: boolean;
   testID?: string;
   /** In place of opening the symbol on the Trade tab. */
   onSelect?: (symbol: SymbolListItem) => void;
@@ -25,9 +28,11 @@ export const HomeSymbolRowSelector = memo(function HomeSymbolRowSelector({
   symbol,
   simple,
   focused,
+  isInView,
   testID,
   onSelect = openOnTradeTab,
 }: HomeSymbolRowSelectorProps) {
+  useKeepQuoteLive(symbol.symbol, focused);
   return (
     <SymbolRow testID={testID} onPress={() => onSelect(symbol)}>
       <SymbolRowMarket
@@ -37,7 +42,7 @@ export const HomeSymbolRowSelector = memo(function HomeSymbolRowSelector({
         status={symbol.status}
         watch={symbol.watch}
       />
-      <SymbolRowSelectorPrices symbol={symbol} simple={simple} focused={focused} />
+      <SymbolRowSelectorPrices symbol={symbol} simple={simple} focused={focused && isInView} />
     </SymbolRow>
   );
 });

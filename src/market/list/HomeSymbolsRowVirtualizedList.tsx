@@ -10,6 +10,7 @@ import { marketSymbolsService } from "./marketSymbols";
 import { SYMBOL_SELECTOR_ROW_HEIGHT } from "./SymbolRow";
 import { listPulled } from "../home/events";
 import { HomeSymbolRowSelector } from "./HomeSymbolRowSelector";
+import { useRowsInView } from "./useRowsInView";
 
 export interface SymbolListProps {
   symbols: SymbolListItem[];
@@ -22,7 +23,7 @@ export interface SymbolListProps {
   onSelect?: (symbol: SymbolListItem) => void;
 }
 
-/** Rows that are ready above and below what is seen. They follow the prices too. */
+/** Rows that are ready above and below what is seen. Their prices are subscribed to. */
 const READY_ROWS = 5;
 
 /** FlashList would fill its first screen two rows at a time, with a render and a layout for each pair. */
@@ -40,14 +41,16 @@ export function HomeSymbolsRowVirtualizedList({
   onSelect,
 }: SymbolListProps & { focused: boolean }) {
   const refreshControl = usePullToRefresh(() => reloadScreen(isMarketSymbols));
+  const { isInView, onLayout, onScroll } = useRowsInView();
 
   const renderItem = useCallback(
-    ({ item }: { item: SymbolListItem }) => {
+    ({ item, index }: { item: SymbolListItem; index: number }) => {
       const row = (
         <HomeSymbolRowSelector
           symbol={item}
           simple={simple}
           focused={focused}
+          isInView={isInView(index)}
           testID={testID}
           onSelect={onSelect}
         />
@@ -63,7 +66,7 @@ export function HomeSymbolsRowVirtualizedList({
         </SymbolsRowSwipeableSelector>
       );
     },
-    [simple, swipeable, focused, testID, onSelect],
+    [simple, swipeable, focused, isInView, testID, onSelect],
   );
 
   return (
@@ -72,6 +75,8 @@ export function HomeSymbolsRowVirtualizedList({
       keyExtractor={keyOf}
       renderItem={renderItem}
       drawDistance={READY_ROWS * SYMBOL_SELECTOR_ROW_HEIGHT}
+      onLayout={onLayout}
+      onScroll={onScroll}
       decelerationRate={0.2}
       refreshControl={refreshControl}
       overrideProps={FIRST_DRAW}

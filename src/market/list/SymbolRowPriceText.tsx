@@ -18,7 +18,7 @@ interface SymbolRowPriceTextProps {
   toneOf: (text: string) => PriceTone;
   /** Digits and signs that the column holds at full size. */
   maxLength?: number;
-  /** No for a screen that isn't shown: its rows don't listen. */
+  /** No for a row that isn't shown: it doesn't listen. */
   focused: boolean;
 }
 

@@ -1,4 +1,4 @@
-import { useState, useSyncExternalStore } from "react";
+import { useEffect, useState, useSyncExternalStore } from "react";
 
 import { pricesOf, spreadOf } from "./priceStore";
 import type { LiveQuote } from "./priceStore";
@@ -27,6 +27,12 @@ export function useQuoteValue<Value extends string | number | boolean | undefine
 ): Value {
   const { subscribe, getQuote } = pricesOf(symbol);
   return useSyncExternalStore(enabled ? subscribe : listenToNothing, () => select(getQuote()));
+}
+
+/** Has a symbol's prices come without showing them: whatever shows one next begins with the newest. */
+export function useKeepQuoteLive(symbol: string, enabled: boolean) {
+  const { subscribe } = pricesOf(symbol);
+  useEffect(() => (enabled ? subscribe(() => {}) : undefined), [subscribe, enabled]);
 }
 
 const isSame = (one: GivenPrices, other: GivenPrices) =>
