@@ -135,5 +135,5 @@ const styles = StyleSheet.create({
   scroller: { marginVertical: -TAB_REACH },
   tabs: { flexGrow: 1, paddingVertical: TAB_REACH },
   suffix: { flexDirection: "row", alignItems: "center", paddingStart: 8 },
-  more: { marginStart: -10 },
+  more: { marginStart: -8, marginEnd: -2 },
 });
