@@ -1,3 +1,5 @@
+import { useMemo } from "react";
+
 import { launchDrawing } from "./drawing";
 import type { LaunchImageProps, LaunchScreen } from "./types";
 
@@ -12,5 +14,7 @@ export function LaunchImage({ width, height }: LaunchImageProps) {
     "<svg",
     '<svg width="100%" height="100%" preserveAspectRatio="xMidYMid slice"',
   );
-  return <div role="img" style={{ width, height }} dangerouslySetInnerHTML={{ __html: drawing }} />;
+  // React draws it anew for each new record, also with the same text.
+  const content = useMemo(() => ({ __html: drawing }), [drawing]);
+  return <div role="img" style={{ width, height }} dangerouslySetInnerHTML={content} />;
 }
