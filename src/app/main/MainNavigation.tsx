@@ -19,11 +19,11 @@ import { monitoring } from "../../platform/monitoring";
 import { connectionOpened } from "../../realtime/events";
 import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../../realtime/hooks";
 import { authService, useAuthWithKeys } from "../../session/auth";
-import { DeferredRender } from "../../ui/loading/DeferredRender";
 import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
 import { Loader } from "../../ui/loading/Loader";
 import { onDemand } from "../../ui/loading/onDemand";
 import { AccountNavigation } from "../account/AccountNavigation";
+import { deferAllBut } from "../deferredScreens";
 import { usePushRedirect } from "../push/usePushRedirect";
 import { BottomTabNavigation } from "../tabs/BottomTabNavigation";
 import { ConfirmationScreen, EditOrderScreen, OneClickTermsScreen } from "../trade/onDemandScreens";
@@ -79,7 +79,7 @@ export function MainNavigation() {
       <Stack.Navigator
         initialRouteName={EMobileMainRoutes.INDEX}
         screenOptions={{ headerShown: false }}
-        screenLayout={({ children }) => <DeferredRender>{children}</DeferredRender>}
+        screenLayout={deferAllBut(EMobileMainRoutes.INDEX)}
       >
         <Stack.Screen name={EMobileMainRoutes.SIGNAL} component={SignalDetailsScreen} />
         <Stack.Screen

@@ -5,6 +5,7 @@ import type { RouteParameters } from "../../core/navigation";
 import { createTabs } from "../../platform/navigators";
 import { DeferredRender } from "../../ui/loading/DeferredRender";
 import { onDemand } from "../../ui/loading/onDemand";
+import { deferAllBut } from "../deferredScreens";
 import { HomeScreen } from "../home/HomeScreen";
 import { InfoScreen } from "../info/InfoScreen";
 import { TradeScreen } from "../trade/TradeScreen";
@@ -42,7 +43,7 @@ export function BottomTabNavigation() {
       layout={({ state, children }) => (
         <ChosenTab value={state.routes[state.index]?.name}>{children}</ChosenTab>
       )}
-      screenLayout={({ children }) => <DeferredRender>{children}</DeferredRender>}
+      screenLayout={deferAllBut(EMobileBottomTabRoutes.INDEX)}
       tabBar={({ state }) => <CustomButtonTabBar state={state} />}
     >
       <Tab.Screen name={EMobileBottomTabRoutes.INDEX} component={HomeScreen} />
