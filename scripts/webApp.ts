@@ -77,6 +77,20 @@ export function bundle(target: "web" | "phones", folder: string, project = root)
   });
 }
 
+/**
+ * A browser keeps of a script what it had compiled when the script had run. One that is fetched on
+ * demand only registers its modules, so its functions would be compiled anew at every start, one by
+ * one on the main thread. This first line has them compiled beside it, once.
+ */
+function compileOnDemandScriptsAhead() {
+  const page = readFileSync(join(webAppFolder, "index.html"), "utf8");
+  const scripts = join(webAppFolder, "_expo/static/js/web");
+  for (const name of readdirSync(scripts).filter((script) => !page.includes(script))) {
+    const file = join(scripts, name);
+    writeFileSync(file, `//# allFunctionsCalledOnLoad\n${readFileSync(file, "utf8")}`);
+  }
+}
+
 /** Builds the app for the browser unless what lies there was built from the same sources. */
 export async function buildWebApp(): Promise<void> {
   const now = fingerprint();
@@ -85,5 +99,6 @@ export async function buildWebApp(): Promise<void> {
   // A build that is broken off leaves files of two.
   rmSync(stampFile, { force: true });
   await bundle("web", webAppFolder);
+  compileOnDemandScriptsAhead();
   writeFileSync(stampFile, now);
 }
