@@ -10,7 +10,7 @@ import { openSlowPage } from "./slowPhone.ts";
 import { folderOf, type Stage } from "./stage.ts";
 import { median, race, ratio } from "./statistics.ts";
 
-const ROUNDS = 7;
+const ROUNDS = 11;
 /** For scripts that were under way when the screen came: the browser lists only those that have arrived. */
 const ARRIVAL_MS = 1000;
 
