@@ -10,7 +10,7 @@ import type { MarketingAnnouncement, MarketingAsset } from "./marketingAPI";
  * What the broker publishes in the app. Of a banner, no value means that nothing is known yet and an
  * empty list that the broker has none of its own.
  */
-interface MarketingContext {
+export interface MarketingContext {
   /** Until the first request has left, and while a screen waits for the announcements. */
   loading: boolean;
   announcements: readonly MarketingAnnouncement[];

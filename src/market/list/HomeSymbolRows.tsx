@@ -1,8 +1,9 @@
 import { useIsFocused } from "@react-navigation/native";
-import { memo, useDeferredValue, useEffect, useState } from "react";
+import { memo, useDeferredValue } from "react";
 
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { Loader } from "../../ui/loading/Loader";
+import { useValueAfterPaint } from "../../ui/loading/useValueAfterPaint";
 import { HomeSymbolsRowVirtualizedList } from "./HomeSymbolsRowVirtualizedList";
 import type { SymbolListProps } from "./HomeSymbolsRowVirtualizedList";
 
@@ -25,16 +26,4 @@ export function HomeSymbolRows({
   if (wasLoading && loading) return <Loader size={26} colorIndex={2} />;
   if (rows.length === 0) return <EmptyDescription />;
   return <List {...rest} symbols={rows} focused={focused} />;
-}
-
-/**
- * A deferred value, handed on in a render that can't be interrupted. FlashList changes its layouts
- * while it renders new data: after a discarded render they no longer fit its rows, and it throws.
- */
-function useValueAfterPaint<Value>(value: Value) {
-  const deferred = useDeferredValue(value);
-  const [shown, setShown] = useState(value);
-  // oxlint-disable-next-line react/set-state-in-effect -- the render of its own is the purpose
-  useEffect(() => setShown(deferred), [deferred]);
-  return shown;
 }

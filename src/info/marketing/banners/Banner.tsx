@@ -8,7 +8,7 @@ import { useTranslation } from "../../../core/language/translation";
 import { useTheme } from "../../../core/theme/theme";
 import { useAuthWithKeys } from "../../../session/auth";
 import { EDataTestId } from "../../../ui/testIds";
-import { useMarketingWithKeys } from "../marketing";
+import { useMarketingAfterPaint } from "../useMarketingAfterPaint";
 import { startAccount, transferFunds } from "./bannerActions";
 import { BannerTile, TILE_HEIGHT } from "./BannerTile";
 import { offersDemoAccount } from "./destinations";
@@ -21,11 +21,9 @@ export function Banner() {
   const navigation = useNavigation();
   const { company } = useCompanyWithKeys(["company"]);
   const isDemo = useAuthWithKeys(["selectedTradingAccount"]).selectedTradingAccount?.isDemo;
-  const { bannerDeposit, bannerAccountLive, bannerAccountDemo } = useMarketingWithKeys([
-    "bannerDeposit",
-    "bannerAccountLive",
-    "bannerAccountDemo",
-  ]);
+  const bannerDeposit = useMarketingAfterPaint("bannerDeposit");
+  const bannerAccountLive = useMarketingAfterPaint("bannerAccountLive");
+  const bannerAccountDemo = useMarketingAfterPaint("bannerAccountDemo");
   return (
     <View style={styles.row}>
       <BannerTile

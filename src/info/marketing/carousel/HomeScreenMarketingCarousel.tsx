@@ -7,7 +7,7 @@ import { openInAppBrowser } from "../../../core/links";
 import { CustomTouchableOpacity } from "../../../ui/buttons/CustomTouchableOpacity";
 import { Carousel } from "../../../ui/layout/Carousel";
 import { createStyles } from "../../../ui/styles";
-import { useMarketingWithKeys } from "../marketing";
+import { useMarketingAfterPaint } from "../useMarketingAfterPaint";
 import { useResolvedMobileTheme } from "../useResolvedMobileTheme";
 
 const HEIGHT = convertSize(110);
@@ -21,7 +21,7 @@ export const HomeScreenMarketingCarousel = memo(function HomeScreenMarketingCaro
   const styles = useStyles();
   const appearance = useResolvedMobileTheme();
   const width = useWindowDimensions().width * 0.95;
-  const { carouselAssets } = useMarketingWithKeys(["carouselAssets"]);
+  const carouselAssets = useMarketingAfterPaint("carouselAssets");
   const [chosen, setChosen] = useState(0);
 
   const matching = carouselAssets.filter(({ themeColour }) => themeColour === appearance);

@@ -11,7 +11,7 @@ import { createStyles } from "../../../ui/styles";
 import { EDataTestId } from "../../../ui/testIds";
 import { AndroidText } from "../../../ui/text/AndroidText";
 import { textStyles } from "../../../ui/text/textStyles";
-import { useMarketingWithKeys } from "../marketing";
+import { useMarketingAfterPaint } from "../useMarketingAfterPaint";
 import type { MarketingAnnouncement } from "../marketingAPI";
 import { Marquee } from "./Marquee";
 import { FADE_MS, PAUSE_MS, useTicker } from "./useTicker";
@@ -27,7 +27,7 @@ export const HomeScreenAnnouncements = memo(function HomeScreenAnnouncements(pro
   isShown: boolean;
 }) {
   const styles = useStyles();
-  const { announcements } = useMarketingWithKeys(["announcements"]);
+  const announcements = useMarketingAfterPaint("announcements");
   const { current, position, duration, isFaded } = useTicker(announcements, props.isShown);
   return (
     <CustomTouchableOpacity
