@@ -10,6 +10,7 @@ import { Banner } from "../../info/marketing/banners/Banner";
 import { FeatureAnnouncementHandler } from "../../info/marketing/features/FeatureAnnouncementHandler";
 import { HomeScreenMarketing } from "../../info/marketing/HomeScreenMarketing";
 import { marketingService } from "../../info/marketing/marketing";
+import { priceChanged } from "../../market/events";
 import { listPulled } from "../../market/home/events";
 import { HomeScreenSymbols } from "../../market/home/HomeScreenSymbols";
 import { useWatchlistOnFocus } from "../../market/home/useWatchlistOnFocus";
@@ -18,10 +19,20 @@ import { marketService } from "../../market/market";
 import { homeScreenShown } from "../../onboarding/events";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
+import { TradeScreenSymbol } from "../trade/onDemandScreens";
 import { HomeScreenShortcuts } from "./HomeScreenShortcuts";
 
 const loadCategories = () => void marketService.initMarketSymbolCategories();
 const loadMissedMarketing = () => marketingService.fetchMissed();
+
+/** Most taps on Home open a symbol. Its screen's code must not hold up the first price. */
+function prepareTradeTabOncePricesMove() {
+  const unsubscribe = priceChanged.subscribe(() => {
+    unsubscribe();
+    TradeScreenSymbol.prepare();
+  });
+  return unsubscribe;
+}
 
 /** The first thing that a signed-in user sees. */
 export function HomeScreen() {
@@ -36,6 +47,7 @@ export function HomeScreen() {
     marketingService.initMobileBannerAccountDemo();
     return listPulled.subscribe(({ waitFor }) => waitFor(marketingService.softRefresh()));
   }, []);
+  useEffect(() => prepareTradeTabOncePricesMove(), []);
 
   useFocusEffect(useCallback(() => mixpanelAnalysisService.page.trackPageView(EPage.HOME), []));
   useFocusEffect(useCallback(() => homeScreenShown.announce(), []));
