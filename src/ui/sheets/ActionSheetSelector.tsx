@@ -74,8 +74,13 @@ const useStyles = createStyles(({ colors }) => ({
   smallField: { height: SMALL_BORDERED_INPUT_STYLES.height },
   border: { borderWidth: 1, borderColor: colors.border[1] },
   text: { flexShrink: 1, fontSize, color: colors.text[0] },
-  // Two lines fit: long languages need them.
-  smallText: { fontSize: SMALL_BORDERED_INPUT_STYLES.fontSize, lineHeight: convertSize(16) },
+  // Two lines fit: long languages need them. Arabic dots hang below so low a line, into the padding.
+  smallText: {
+    fontSize: SMALL_BORDERED_INPUT_STYLES.fontSize,
+    lineHeight: convertSize(16),
+    paddingVertical: convertSize(4),
+    marginVertical: -convertSize(4),
+  },
   disabled: { color: colors.text[1] },
   placeholder: { color: colors.text[2] },
   centred: { marginHorizontal: "auto" },

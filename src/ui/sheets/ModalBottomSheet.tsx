@@ -283,8 +283,10 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => {
       flex: 1,
       marginHorizontal: convertSize(12),
       ...textStyles.subtitle,
-      // Two lines fit: long languages need them.
+      // Two lines fit: long languages need them. Arabic dots hang below so low a line, into the padding.
       lineHeight: convertSize(19),
+      paddingVertical: convertSize(3),
+      marginVertical: -convertSize(3),
       fontWeight: "500",
       textAlign: "center",
     },
