@@ -38,6 +38,12 @@ export class ApiError extends Error {
   }
 }
 
+/** The text for the user, if it's only that no answer came. */
+export const connectionErrorOf = (error: unknown) =>
+  error instanceof ApiError && (error.status === "network_error" || error.status === "timeout")
+    ? error.message
+    : undefined;
+
 /** The back end may have done what it was asked to all the same. */
 export const timeoutError = () =>
   new ApiError(t("Request timeout"), { status: "timeout", statusText: "timeout" });

@@ -3,6 +3,7 @@ import { waitFor } from "@testing-library/react";
 import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import { accountChanged } from "../../core/state/lifecycle";
+import { connectionOpened } from "../../realtime/events";
 import { endSession, startSession } from "../../session/testSession";
 import { signalsService } from "./signals";
 
@@ -108,6 +109,22 @@ describe("the open signal", () => {
     expect(state().loadingSignalDetails).toBe(true);
     await own.release();
     expect(state().loadingSignalDetails).toBe(false);
+  });
+
+  test("isn't called expired for want of a connection, and opens when that is back", async () => {
+    open({ ...euro, id: "gone" });
+    await opened();
+    expect(state().connectionError).toBeUndefined();
+
+    const offline = jest.spyOn(globalThis, "fetch").mockRejectedValue(new TypeError("offline"));
+    open(gold);
+    await opened();
+    offline.mockRestore();
+    expect(state().connectionError).toBe("Unable to connect, please try again.");
+
+    connectionOpened.announce({ isReconnect: true });
+    await waitFor(() => expect(state().selectedSignalDetails?.confidence).toBe(68));
+    expect(state().connectionError).toBeUndefined();
   });
 
   test("doesn't keep the former account's rates", async () => {

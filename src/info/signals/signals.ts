@@ -1,3 +1,4 @@
+import { connectionErrorOf } from "../../core/api/apiError";
 import { LatestOnly } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { getUseServiceWithSubscriptionKeys, Service } from "../../core/state/service";
@@ -6,6 +7,7 @@ import { symbolDetail } from "../../market/marketAPI";
 import { notePrices } from "../../market/prices/priceStore";
 import type { Signal, SignalDetail, SignalIdentity } from "../../model/signal";
 import type { SymbolDetails } from "../../model/symbol";
+import { connectionOpened } from "../../realtime/events";
 import { signalsAPI, signalsDetail } from "./signalsAPI";
 
 export const ESignalFilter = { ALL: "ALL", FAVOURITE: "FAVOURITE" } as const;
@@ -25,6 +27,8 @@ interface SignalsContext {
   selectedSignalDetails?: SignalDetail;
   loadingSymbolDetails: boolean;
   loadingSignalDetails: boolean;
+  /** The broker couldn't be asked for one of the two, which says nothing against the signal. */
+  connectionError?: string;
 }
 
 const initialContext: SignalsContext = {
@@ -63,6 +67,9 @@ class SignalsService extends Service<SignalsContext> {
     // Details hold rates into the account's currency: a margin at the old ones is a wrong margin.
     accountChanged.subscribe(() => {
       if (this.viewers > 0) this.fetchDataForSignalToView();
+    });
+    connectionOpened.subscribe(() => {
+      if (this.context.connectionError) this.fetchDataForSignalToView();
     });
   }
 
@@ -143,6 +150,7 @@ class SignalsService extends Service<SignalsContext> {
     this.context.loadingSignalDetails = true;
     this.context.selectedSymbolDetails = undefined;
     this.context.selectedSignalDetails = undefined;
+    this.context.connectionError = undefined;
   }
 
   /** Gives an empty list after a failure, and nothing when a newer request has taken over. */
@@ -161,21 +169,23 @@ class SignalsService extends Service<SignalsContext> {
   }
 
   private async fetchSymbolDetails(symbol: string) {
-    const { superseded, reply } = await this.latest.symbolDetails.run((signal) =>
+    const { superseded, reply, error } = await this.latest.symbolDetails.run((signal) =>
       symbolDetail({ symbol }, { signal }),
     );
     if (superseded) return;
     if (reply?.result) notePrices([reply.result]);
     this.context.selectedSymbolDetails = reply?.result;
+    this.context.connectionError ??= connectionErrorOf(error);
     this.context.loadingSymbolDetails = false;
   }
 
   private async fetchSignalDetails(identity: SignalIdentity) {
-    const { superseded, reply } = await this.latest.signalDetails.run((signal) =>
+    const { superseded, reply, error } = await this.latest.signalDetails.run((signal) =>
       signalsDetail(identity, signal),
     );
     if (superseded) return;
     this.context.selectedSignalDetails = reply?.result;
+    this.context.connectionError ??= connectionErrorOf(error);
     this.context.loadingSignalDetails = false;
   }
 }

@@ -1,4 +1,4 @@
-import { ApiError } from "../../core/api/apiError";
+import { connectionErrorOf } from "../../core/api/apiError";
 import { LatestOnly } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { Service, serviceSelector, useService } from "../../core/state/service";
@@ -27,9 +27,6 @@ const initialContext: TradeContext = { loading: true };
 
 /** A tapped symbol's details may be there before the tab is: for so long they count as the visit's. */
 const FRESH_FOR_MS = 1000;
-
-const isUnanswered = (error: unknown): error is ApiError =>
-  error instanceof ApiError && (error.status === "network_error" || error.status === "timeout");
 
 /** The symbol that the Trade tab shows. Every way into the tab goes through here. */
 class TradeService extends Service<TradeContext> {
@@ -127,7 +124,7 @@ class TradeService extends Service<TradeContext> {
     );
     if (superseded) return;
     if (reply?.result) this.show({ symbol, decimals }, reply.result);
-    this.context.connectionError = isUnanswered(error) ? error.message : undefined;
+    this.context.connectionError = connectionErrorOf(error);
     this.context.loading = false;
   }
 

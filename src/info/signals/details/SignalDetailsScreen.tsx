@@ -26,14 +26,20 @@ const leave = () =>
 
 /** One signal: its symbol's prices and chart, its analysis, and the ticket that it can be copied to. */
 export function SignalDetailsScreen() {
-  const { signalToView, selectedSymbolDetails, selectedSignalDetails, ...loading } =
-    useSignalsWithKeys([
-      "signalToView",
-      "selectedSymbolDetails",
-      "selectedSignalDetails",
-      "loadingSymbolDetails",
-      "loadingSignalDetails",
-    ]);
+  const {
+    signalToView,
+    selectedSymbolDetails,
+    selectedSignalDetails,
+    connectionError,
+    ...loading
+  } = useSignalsWithKeys([
+    "signalToView",
+    "selectedSymbolDetails",
+    "selectedSignalDetails",
+    "connectionError",
+    "loadingSymbolDetails",
+    "loadingSignalDetails",
+  ]);
 
   useEffect(() => {
     if (signalToView) return signalsService.viewSignal();
@@ -44,7 +50,9 @@ export function SignalDetailsScreen() {
   useEffect(() => void userPreferenceService.getOCTUserPreference(), []);
 
   if (loading.loadingSymbolDetails || loading.loadingSignalDetails) return <Loader />;
-  if (!selectedSymbolDetails || !selectedSignalDetails) return <SymbolInvalidScreen />;
+  if (!selectedSymbolDetails || !selectedSignalDetails) {
+    return <SymbolInvalidScreen connectionError={connectionError} />;
+  }
   return (
     <SignalDetails symbolDetails={selectedSymbolDetails} signalDetails={selectedSignalDetails} />
   );
