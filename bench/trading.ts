@@ -44,5 +44,15 @@ export async function tradeRequestsAt(broker: TestBroker): Promise<number> {
   return (await broker.ask("GET", "/control/requests?path=/api/trade")).result.length;
 }
 
-export const untilPositions = ({ read }: Trader, count: number) =>
-  read(`Open Positions (${count})`).waitFor();
+/** Playwright's search for a text reads the whole page at each try, and leaves it garbage to collect. */
+export async function untilPositions({ page }: Trader, count: number) {
+  const found = await page.waitForFunction(
+    (title) =>
+      Array.from(document.querySelectorAll('[role="tab"]')).some(
+        (tab) => tab.textContent === title && !tab.closest('[aria-hidden="true"]'),
+      ),
+    `Open Positions (${count})`,
+    { polling: 100 },
+  );
+  await found.dispose();
+}
