@@ -10,6 +10,7 @@ import { useReloadOnReconnect } from "../../market/list/useReloadOnReconnect";
 import { useOrderWithKeys } from "../../orders/orders";
 import { createStyles } from "../../ui/styles";
 import { useAppStateHandler } from "../../ui/useAppStateHandler";
+import { MountAfterPaint } from "../../ui/loading/MountAfterPaint";
 import { statisticsService } from "../statistics";
 import { refreshStatisticsBlock } from "./assetsRefresh";
 import { AssetsScreenHeader } from "./AssetsScreenHeader";
@@ -36,7 +37,9 @@ export function AssetsScreen() {
       <AssetsScreenHeader />
       <ScrollView>
         <AssetsScreenStatistics />
-        {isFocused && !isBetweenAccounts && <AssetsWrapper key={accountKey} />}
+        <MountAfterPaint when={isFocused}>
+          {!isBetweenAccounts && <AssetsWrapper key={accountKey} />}
+        </MountAfterPaint>
       </ScrollView>
     </View>
   );

@@ -8,6 +8,7 @@ import { EPage } from "../../analytics/vocabulary";
 import { companyService } from "../../core/company/company";
 import { EMobileMainRoutes, getCurrentRoute, useLoadOnFocus } from "../../core/navigation";
 import { EInfoTab, infoNavigationService, useInfoNavigation } from "../../info/infoTab";
+import { MountAfterPaint } from "../../ui/loading/MountAfterPaint";
 import { onDemand } from "../../ui/loading/onDemand";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
@@ -56,7 +57,9 @@ export function InfoScreen() {
     <View style={styles.screen}>
       <MainNavigationHeader />
       <InfoScreenTopTabBar />
-      {isFocused && <Content key={activeTab} />}
+      <MountAfterPaint key={activeTab} when={isFocused}>
+        <Content />
+      </MountAfterPaint>
     </View>
   );
 }

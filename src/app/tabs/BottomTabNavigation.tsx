@@ -4,6 +4,7 @@ import { EMobileBottomTabRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { createTabs } from "../../platform/navigators";
 import { DeferredRender } from "../../ui/loading/DeferredRender";
+import { MountAfterPaint } from "../../ui/loading/MountAfterPaint";
 import { onDemand } from "../../ui/loading/onDemand";
 import { deferAllBut } from "../deferredScreens";
 import { HomeScreen } from "../home/HomeScreen";
@@ -26,11 +27,10 @@ const ChosenTab = createContext<string | undefined>(undefined);
  * the tabs, though it loses the focus either way.
  */
 function TradeTab() {
-  if (use(ChosenTab) !== EMobileBottomTabRoutes.TRADE) return null;
   return (
-    <DeferredRender>
+    <MountAfterPaint when={use(ChosenTab) === EMobileBottomTabRoutes.TRADE}>
       <TradeScreen />
-    </DeferredRender>
+    </MountAfterPaint>
   );
 }
 

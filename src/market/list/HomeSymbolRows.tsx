@@ -1,5 +1,5 @@
 import { useIsFocused } from "@react-navigation/native";
-import { memo, useDeferredValue } from "react";
+import { memo } from "react";
 
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { Loader } from "../../ui/loading/Loader";
@@ -18,7 +18,7 @@ export function HomeSymbolRows({
   symbols,
   ...rest
 }: SymbolListProps & { loading: boolean }) {
-  const focused = useDeferredValue(useIsFocused());
+  const focused = useValueAfterPaint(useIsFocused());
   const wasLoading = useValueAfterPaint(loading);
   const paintedSymbols = useValueAfterPaint(symbols);
   // The spinner has answered the tap: the rows that end it needn't wait.

@@ -14,6 +14,7 @@ import { KeyboardAvoidingView } from "../../ui/layout/keyboard";
 import { SnapSheet } from "../../ui/sheets/SnapSheet";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
+import { MountAfterPaint } from "../../ui/loading/MountAfterPaint";
 import { useLivePriceFeed } from "../fields/useLivePriceFeed";
 import { newOrderService, useNewOrderWithKeys } from "../newOrder";
 import { OneClickTradeForm } from "../oneClick/OneClickTradeForm";
@@ -54,7 +55,9 @@ export function TradeScreenSymbolBuySell({ symbolDetails, hide }: TradeScreenSym
       <View style={[styles.bar, { height: isOneClickBar ? barHeight : ORDER_TYPE_BASE_HEIGHT }]}>
         <Bar symbolDetails={symbolDetails} isOneClick={isOneClickBar} />
       </View>
-      {showOrderFormSheet && <Order />}
+      <MountAfterPaint when={showOrderFormSheet}>
+        <Order />
+      </MountAfterPaint>
     </>
   );
   return (
