@@ -75,7 +75,10 @@ const NO_INSETS = { top: 0, right: 0, bottom: 0, left: 0 };
 export const createStack: CreateStack = createNavigatorFactory(Stack);
 export const createTabs: CreateTabs = createNavigatorFactory(Tabs);
 
+/** Unlike `display: none` it keeps the screen's layout, for the way back. */
+const HIDDEN = { contentVisibility: "hidden", zIndex: -1 };
+
 const styles = StyleSheet.create({
   whole: { flex: 1 },
-  hidden: { display: "none" },
+  hidden: HIDDEN,
 });
