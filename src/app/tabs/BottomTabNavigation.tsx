@@ -44,7 +44,7 @@ export function BottomTabNavigation() {
         <ChosenTab value={state.routes[state.index]?.name}>{children}</ChosenTab>
       )}
       screenLayout={deferAllBut(EMobileBottomTabRoutes.INDEX)}
-      tabBar={({ state }) => <CustomButtonTabBar state={state} />}
+      tabBar={(props) => <CustomButtonTabBar {...props} />}
     >
       <Tab.Screen name={EMobileBottomTabRoutes.INDEX} component={HomeScreen} />
       <Tab.Screen name={EMobileBottomTabRoutes.MARKETS} component={MarketScreen} />

@@ -10,7 +10,7 @@ test.each<[string, CompanyProfile, number]>([
   ["news", { subProductCodeList: ["NEWS"] }, 5],
 ])("a broker with %s has the tabs for it, and the shown one is marked", (_, company, count) => {
   companyService.context.company = company;
-  render(<CustomButtonTabBar state={{ index: 4 }} />);
+  render(<CustomButtonTabBar state={{ index: 4 }} navigation={{ navigate() {} }} />);
   expect(screen.getAllByRole("tab")).toHaveLength(count);
   expect(screen.getByRole("tab", { selected: true }).textContent).toContain("Assets");
 });

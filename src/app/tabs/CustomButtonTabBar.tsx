@@ -6,7 +6,7 @@ import { useChartWithKeys } from "../../charts/chart";
 import { useCompanyWithKeys } from "../../core/company/company";
 import { validateCompanyAccess } from "../../core/company/companyAccess";
 import { convertSize } from "../../core/device";
-import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
+import { EMobileBottomTabRoutes } from "../../core/navigation";
 import { useTheme } from "../../core/theme/theme";
 import { useTranslation } from "../../core/language/translation";
 import { AndroidText } from "../../ui/text/AndroidText";
@@ -19,8 +19,14 @@ import { textStyles } from "../../ui/text/textStyles";
 /** In design units. Screens whose content must stay clear of the bar leave as much room. */
 export const BOTTOM_BAR_BASE_HEIGHT = 44;
 
-/** `state` is the navigator's: its index counts the Info tab also where the broker offers none. */
-export function CustomButtonTabBar({ state }: { state: { index: number } }) {
+interface TabBarProps {
+  /** The navigator's: its index counts the Info tab also where the broker offers none. */
+  state: { index: number };
+  /** The tabs' own: by way of the stack around them, every navigator would render twice. */
+  navigation: { navigate(route: TabRoute): void };
+}
+
+export function CustomButtonTabBar({ state, navigation }: TabBarProps) {
   const styles = useStyles();
   const { company } = useCompanyWithKeys(["company"]);
   const { fullscreen } = useChartWithKeys(["fullscreen"]);
@@ -36,30 +42,39 @@ export function CustomButtonTabBar({ state }: { state: { index: number } }) {
     <View role="tablist" style={styles.bar}>
       {tabItems.map((item, index) =>
         item.route === EMobileBottomTabRoutes.INFO && !hasInfo ? null : (
-          <Tab key={item.route} item={item} isSelected={index === state.index} />
+          <Tab
+            key={item.route}
+            item={item}
+            isSelected={index === state.index}
+            navigation={navigation}
+          />
         ),
       )}
     </View>
   );
 }
 
-const open = (route: TabRoute) => {
-  navigate(route);
-  mixpanelAnalysisService.page.pageClick(mapMobileRouteToMixpanelPage(route));
-};
+interface TabProps extends Pick<TabBarProps, "navigation"> {
+  item: TabItem;
+  isSelected: boolean;
+}
 
-const Tab = memo(function Tab({ item, isSelected }: { item: TabItem; isSelected: boolean }) {
+const Tab = memo(function Tab({ item, isSelected, navigation }: TabProps) {
   const { t } = useTranslation();
   const { theme } = useTheme();
   const styles = useStyles();
   const color = isSelected ? theme.colors.primary : theme.colors.text[1];
+  const open = () => {
+    navigation.navigate(item.route);
+    mixpanelAnalysisService.page.pageClick(mapMobileRouteToMixpanelPage(item.route));
+  };
   return (
     <CustomTouchableOpacity
       role="tab"
       aria-selected={isSelected}
       testID={item.testID}
       style={styles.item}
-      onPress={() => open(item.route)}
+      onPress={open}
     >
       <View style={styles.icon}>{item.icon(color)}</View>
       <AndroidText numberOfLines={1} style={[styles.label, { color }]}>
