@@ -1,3 +1,4 @@
+import { memo } from "react";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
@@ -28,10 +29,7 @@ export function TradeScreenSymbolPricesDefaultView({ prices, decimals }: PricesV
         />
         <View style={styles.columns}>
           <View>
-            <View style={styles.line}>
-              <AndroidText style={styles.label}>{t("Chg (%)")}</AndroidText>
-              <CustomTooltips size={16} tooltips={chg24HrToolTip()} />
-            </View>
+            <ChangeLabel />
             <DailyChangeFigure value={prices.percentageDifference} isOutdated={isOutdated} />
           </View>
           <View>
@@ -65,6 +63,18 @@ export function TradeScreenSymbolPricesDefaultView({ prices, decimals }: PricesV
     </View>
   );
 }
+
+/** Apart from the figures: a new price passes it by. */
+const ChangeLabel = memo(function ChangeLabel() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View style={styles.line}>
+      <AndroidText style={styles.label}>{t("Chg (%)")}</AndroidText>
+      <CustomTooltips size={16} tooltips={chg24HrToolTip()} />
+    </View>
+  );
+});
 
 const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   block: {
