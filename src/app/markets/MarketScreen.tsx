@@ -18,9 +18,9 @@ export function MarketScreen() {
   const styles = useStyles();
   const hasBeenShown = useRef(false);
 
-  useFocusEffect(
+  useFocusEffect(useCallback(() => mixpanelAnalysisService.page.trackPageView(EPage.MARKETS), []));
+  useLoadOnFocus(
     useCallback(() => {
-      mixpanelAnalysisService.page.trackPageView(EPage.MARKETS);
       marketSymbolsService.initMarket(!hasBeenShown.current);
       hasBeenShown.current = true;
     }, []),

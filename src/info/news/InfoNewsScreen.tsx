@@ -11,6 +11,7 @@ import { useReloadOnReconnect } from "../../market/list/useReloadOnReconnect";
 import { HTMLRenderer } from "../../ui/html/HTMLRenderer";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
 import { LoadingSpinner } from "../../ui/loading/LoadingSpinner";
+import { usePrepareSoon } from "../../ui/loading/usePrepareSoon";
 import { ArticleHeading, ArticleRow } from "../articles/ArticleRow";
 import { ArticleWindow } from "../articles/ArticleWindow";
 import { newsService, useNews } from "./news";
@@ -45,10 +46,10 @@ export function InfoNewsScreen() {
   useEffect(() => {
     mixpanelAnalysisService.page.trackPageView(EPage.NEWS);
     void newsService.fetchNews();
-    HTMLRenderer.prepare();
     return () => newsService.reset();
   }, []);
   useReloadOnReconnect(loadMissed);
+  usePrepareSoon(HTMLRenderer);
 
   return (
     <>

@@ -23,9 +23,12 @@ export function useWatchlistOnFocus() {
       const visit = {};
       shownBy = visit;
       marketSymbolsService.reset();
-      void marketSymbolsService.initWatchlist(!hasBeenShown.current);
+      // On the way back the tap is answered first.
+      const reloading = hasBeenShown.current ? setTimeout(reload) : undefined;
+      if (!hasBeenShown.current) void marketSymbolsService.initWatchlist(true);
       hasBeenShown.current = true;
       return () => {
+        clearTimeout(reloading);
         if (shownBy === visit) marketSymbolsService.reset();
       };
     }, []),
