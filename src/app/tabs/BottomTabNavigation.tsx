@@ -3,7 +3,6 @@ import { createContext, use } from "react";
 import { EMobileBottomTabRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { createTabs } from "../../platform/navigators";
-import { DeferredRender } from "../../ui/loading/DeferredRender";
 import { MountAfterPaint } from "../../ui/loading/MountAfterPaint";
 import { onDemand } from "../../ui/loading/onDemand";
 import { deferAllBut } from "../deferredScreens";
