@@ -76,11 +76,6 @@ export class PriceChart {
     });
     if (!chart) throw new Error("The chart can't be made");
     this.chart = chart;
-    // Behind another screen a browser's frame has no size, and fitting that scrolls the newest bars away.
-    const resize = chart.resize.bind(chart);
-    chart.resize = () => {
-      if (this.element.clientWidth > 0) resize();
-    };
     this.resetView();
     chart.setDataLoader({
       getBars: ({ type, callback }) => {
