@@ -16,6 +16,9 @@ const BLOCKS = new Set(
   ),
 );
 
+/** Like a block, one of these inside a drawing means that nobody has closed the drawing. */
+const NEVER_DRAWN = new Set(["b", "br", "em", "i", "img", "span", "strong", "u"]);
+
 export const isBlock = ({ tag }: HtmlElement) => BLOCKS.has(tag);
 
 /** Whoever reads the tree calls itself for each level. What lies deeper is shown without its markup. */
@@ -24,10 +27,14 @@ const MAX_DEPTH = 60;
 /** Where among the open elements one stands that a new one ends, though the parser leaves it open. */
 function endedBy(element: HtmlElement, open: readonly HtmlElement[]) {
   const innermost = (...tags: string[]) => open.findLastIndex(({ tag }) => tags.includes(tag));
-  const drawing = innermost("svg");
-  if (isBlock(element) && drawing > innermost("foreignObject")) return drawing;
+  if (isBlock(element) || NEVER_DRAWN.has(element.tag)) {
+    const markup = innermost("foreignObject", "desc");
+    const drawing = open.findIndex(({ tag }, depth) => tag === "svg" && depth > markup);
+    if (drawing >= 0) return drawing;
+  }
+  if (element.tag !== "li") return undefined;
   const item = innermost("li");
-  return element.tag === "li" && item > innermost("ul", "ol") ? item : undefined;
+  return item > innermost("ul", "ol", "table", ...SILENT) ? item : undefined;
 }
 
 /** Forgiving as browsers are: what isn't closed ends with what it stands in. */
@@ -44,7 +51,8 @@ export function parseHtml(html: string): HtmlNode[] {
         const element = { tag, attributes, children: [] };
         open.length = endedBy(element, open) ?? open.length;
         if (!SILENT.has(tag)) siblings().push(element);
-        if (SILENT.has(tag) || open.length < MAX_DEPTH) open.push(element);
+        // What is silent stays so at any depth, and one more level is enough for that.
+        if (open.length < MAX_DEPTH + (SILENT.has(tag) ? 1 : 0)) open.push(element);
         unclosed.push(element);
       },
       // The parser reports a text in pieces, cut at each entity: one link would become several.
