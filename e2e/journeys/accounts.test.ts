@@ -1,5 +1,12 @@
 import assert from "node:assert/strict";
-import { holdAnswer, journey, openBrowserForFile, type Phone, recordTexts } from "../phone.ts";
+import {
+  holdAnswer,
+  journey,
+  openBrowserForFile,
+  type Phone,
+  recordTexts,
+  until,
+} from "../phone.ts";
 
 openBrowserForFile();
 
@@ -71,4 +78,18 @@ journey("a session that the broker ends leads back to the login", async (phone) 
   await broker.control("session", { accountNumber: 500101, end: true });
   await see("login-submit").waitFor();
   await picture("accounts-ended");
+});
+
+journey("during an outage My Account's equity doesn't look live", async (phone) => {
+  const { broker, read, tap } = phone;
+  const colorIn = (label: string) =>
+    read(label).evaluate((text) => getComputedStyle(text.nextElementSibling ?? text).color);
+  const isMuted = async () => (await colorIn("Equity")) !== (await colorIn("Account Balance"));
+  await phone.signIn();
+  await tap("available-balance-dropdown");
+  await until(async () => !(await isMuted()));
+  await broker.control("sockets", { drop: "CUT", accept: false });
+  await until(isMuted);
+  await broker.control("sockets", { accept: true });
+  await until(async () => !(await isMuted()));
 });

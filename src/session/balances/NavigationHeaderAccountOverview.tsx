@@ -11,6 +11,7 @@ import {
 import { useTranslation } from "../../core/language/translation";
 import { trimToDecimal } from "../../model/number";
 import { ETradingState } from "../../model/session";
+import { useIsConnected } from "../../realtime/useIsConnected";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { CollapsibleView } from "../../ui/layout/CollapsibleView";
 import { CustomModal } from "../../ui/modals/CustomModal";
@@ -57,6 +58,10 @@ function Figures({ currency }: { currency: string }) {
   const backEnd = useCompanyIntegration();
   const { isCentroid } = useCompanyIntegrationType();
   const figures = useBalances();
+  const styles = useStyles();
+  // What moves with the prices mustn't look live while none arrive.
+  const isLive = useIsConnected();
+  const moving = !isLive && styles.outdated;
   return (
     <CollapsibleView
       title={getTextByIntegration(ETextKey.BALANCE, backEnd)}
@@ -67,19 +72,28 @@ function Figures({ currency }: { currency: string }) {
         <MoneyText value={figures.balance} />
       </Row>
       <Row label={t("Profit/Loss")}>
-        <MoneyText value={figures.profitLoss} showPlusIfProfit showProfitOrLossColor />
+        <MoneyText
+          value={figures.profitLoss}
+          showPlusIfProfit
+          showProfitOrLossColor={isLive}
+          style={moving}
+        />
       </Row>
       <Row label={t("Free Margin")}>
-        <MoneyText value={figures.freeMargin} />
+        <MoneyText value={figures.freeMargin} style={moving} />
       </Row>
       <Row label={t("Margin Used")}>
         <MoneyText value={figures.margin} />
       </Row>
       <Row label={t("Equity")}>
-        <MoneyText value={figures.equity} />
+        <MoneyText value={figures.equity} style={moving} />
       </Row>
       {figures.marginLevel ? (
-        <Row label={t("Margin Level")}>{percentage(figures.marginLevel)}</Row>
+        <Row label={t("Margin Level")}>
+          <AndroidText style={[styles.value, moving]}>
+            {percentage(figures.marginLevel)}
+          </AndroidText>
+        </Row>
       ) : null}
       {isCentroid && <CentroidFigures />}
     </CollapsibleView>
@@ -174,5 +188,6 @@ const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
   },
   label: { flexShrink: 1, color: colors.text[1], ...textStyles.body },
   value: { ...textStyles.body },
+  outdated: { color: colors.text[1] },
   note: { fontStyle: "italic" },
 }));
