@@ -295,6 +295,33 @@ void describe(
   },
 );
 
+journey("CLOSE follows the one-click setting as it is, wherever it was changed", async (phone) => {
+  const { broker, page, read, see, tap } = phone;
+  const setOneClick = (value: string) =>
+    broker.control("preference", {
+      login: "trader@example.com",
+      category: "ONE_CLICK_TRADING",
+      type: "OCT_ENABLE",
+      value,
+    });
+  const settingRead = async () => (await page.waitForResponse(/type=OCT_ENABLE/)).finished();
+  await setOneClick("true");
+  await phone.signIn();
+  await read("EURUSD").waitFor();
+  await broker.control("price", { symbol: "EURUSD", bid: 1.115, ask: 1.1151 });
+  await read(/^1\.11\d+$/).waitFor(); // the connection stands
+  await Promise.all([settingRead(), openTransactions(phone)]);
+  await positionOf(phone, "XAUUSD").getByTestId("asset-open-button-close").tap();
+  await read("Open Positions (1)").waitFor();
+
+  await broker.control("sockets", { drop: "CUT", accept: false });
+  await setOneClick("false"); // its message is lost
+  await Promise.all([settingRead(), broker.control("sockets", { accept: true })]);
+  await tap("asset-open-button-close");
+  await see("close-order-button-submit").waitFor();
+  assert.equal((await tradesOf(phone)).length, 1);
+});
+
 journey("a long list stays where it was scrolled to when an order changes", async (phone) => {
   const { broker, page, read, see } = phone;
   const position = { accountNumber: ACCOUNT, symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };

@@ -8,6 +8,7 @@ import { envConfig, isPROD } from "../../core/environment";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { EMobileMainRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
+import { userPreferenceService } from "../../core/preferences";
 import { resetBadgeCount } from "../../notifications/badge";
 import { DemoAccountCompletion, DemoCreationScreen } from "../../onboarding/screens";
 import { paymentService } from "../../account/payment/paymentLink";
@@ -69,7 +70,10 @@ export function MainNavigation() {
   useEffect(
     () =>
       connectionOpened.subscribe(({ isReconnect }) => {
-        if (isReconnect) void authService.fetchAccountBalance(); // what was sent meanwhile is lost
+        if (!isReconnect) return;
+        // What was sent meanwhile is lost, also that one-click trading was turned off elsewhere.
+        void authService.fetchAccountBalance();
+        void userPreferenceService.getOCTUserPreference();
       }),
     [],
   );

@@ -4,6 +4,7 @@ import { View } from "react-native";
 
 import { companyService } from "../../core/company/company";
 import { useRouteParams } from "../../core/navigation";
+import { userPreferenceService } from "../../core/preferences";
 import { tradeService } from "../../market/tradeSymbol/trade";
 import { EAssetsOrderTab } from "../../model/order";
 import { appNavigationService } from "../../session/appNavigation";
@@ -29,6 +30,8 @@ export function TransactionScreen() {
 
   useLayoutEffect(() => {
     void companyService.init();
+    // Whether CLOSE asks first mustn't depend on which screens were visited before.
+    void userPreferenceService.getOCTUserPreference();
     tradeService.reset();
     orderService.reset();
     orderService.showLoaders();
