@@ -9,7 +9,6 @@ import {
 import { calendarService } from "../../info/calendar/calendar";
 import { EInfoTab, infoNavigationService } from "../../info/infoTab";
 import { signalsService } from "../../info/signals/signals";
-import { EMainProductCodeType } from "../../model/company";
 import type { NotificationMetadata } from "../../model/notification";
 import { EAssetsOrderTab } from "../../model/order";
 import { notificationsService } from "../../notifications/notifications";
@@ -32,9 +31,7 @@ function openTransactions(defaultTab: EAssetsOrderTab) {
 export const openPositions = () => openTransactions(EAssetsOrderTab.OPEN_POSITION);
 
 export function openClosedPositions() {
-  const hasPositionHistory =
-    companyService.isCentroid ||
-    companyService.getIntegration() === EMainProductCodeType.METATRADER5;
+  const hasPositionHistory = companyService.isCentroid || companyService.isMT5;
   openTransactions(
     hasPositionHistory ? EAssetsOrderTab.POSITION_HISTORY : EAssetsOrderTab.ORDER_HISTORY,
   );

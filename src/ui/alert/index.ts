@@ -7,7 +7,6 @@ export {
   PortalProvider,
   removeGate,
   setPortalContext,
-  teleportToGate,
   usePortalContext,
 } from "./portal";
 export { useInitMobileAlert } from "./useInitMobileAlert";
