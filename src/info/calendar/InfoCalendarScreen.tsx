@@ -7,7 +7,7 @@ import { companyService } from "../../core/company/company";
 import { convertSize } from "../../core/device";
 import { t } from "../../core/language/translation";
 import { useService } from "../../core/state/service";
-import { useReloadOnReconnect } from "../../market/list/useReloadOnReconnect";
+import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
 import { AlertManager } from "../../ui/alert";
 import { Loader } from "../../ui/loading/Loader";
 import { createStyles } from "../../ui/styles";

@@ -7,7 +7,7 @@ import { EPage } from "../../analytics/vocabulary";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { getTimeFromNow } from "../../core/time/dates";
-import { useReloadOnReconnect } from "../../market/list/useReloadOnReconnect";
+import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
 import { HTMLRenderer } from "../../ui/html/HTMLRenderer";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
 import { LoadingSpinner } from "../../ui/loading/LoadingSpinner";

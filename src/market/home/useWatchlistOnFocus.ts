@@ -1,8 +1,8 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useRef } from "react";
 
+import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
 import { marketSymbolsService } from "../list/marketSymbols";
-import { useReloadOnReconnect } from "../list/useReloadOnReconnect";
 
 const reload = () => void marketSymbolsService.initWatchlist(false);
 

@@ -4,6 +4,7 @@ import { useEffect, useMemo } from "react";
 import { t } from "../../core/language/translation";
 import { EMarketFilter } from "../../model/symbol";
 import type { SymbolListItem } from "../../model/symbol";
+import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
 import { Tabs } from "../../ui/tabs/Tabs";
 import { EDataTestId } from "../../ui/testIds";
 import { categoryTabs } from "../home/categoryTabs";
@@ -11,7 +12,6 @@ import { HomeSymbolRows } from "../list/HomeSymbolRows";
 import { SymbolOptionsColumns } from "../list/SymbolOptionsColumns";
 import { useMarket } from "../market";
 import { marketSymbolsService, useMarketSymbolsWithKeys } from "../list/marketSymbols";
-import { useReloadOnReconnect } from "../list/useReloadOnReconnect";
 import { tradeService } from "../tradeSymbol/trade";
 import { MarketScreenSymbolsPreference } from "./preference/MarketScreenSymbolsPreference";
 

@@ -3,7 +3,7 @@ import { useCallback, useEffect } from "react";
 import { View } from "react-native";
 
 import { companyService } from "../../core/company/company";
-import { useReloadOnReconnect } from "../../market/list/useReloadOnReconnect";
+import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 import { createStyles } from "../../ui/styles";
 import { notificationsService, useNotificationsWithKeys } from "../notifications";

@@ -8,7 +8,7 @@ import { useCompanyWithKeys } from "../../../core/company/company";
 import { validateCompanyAccess } from "../../../core/company/companyAccess";
 import { convertSize } from "../../../core/device";
 import { useTranslation } from "../../../core/language/translation";
-import { useReloadOnReconnect } from "../../../market/list/useReloadOnReconnect";
+import { useReloadOnReconnect } from "../../../realtime/useReloadOnReconnect";
 import { SearchTextInput } from "../../../ui/fields/SearchTextInput";
 import { createStyles } from "../../../ui/styles";
 import { Tabs } from "../../../ui/tabs/Tabs";

@@ -1,11 +1,11 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback } from "react";
 
-import { connectionOpened } from "../../realtime/events";
+import { connectionOpened } from "./events";
 
 /**
- * For the list on screen: no tick tells that a day has begun or a market has closed during an outage.
- * Keep `reload` the same from render to render.
+ * For the screen that is shown: its requests may have failed during an outage, and no message tells
+ * what has changed meanwhile. Keep `reload` the same from render to render.
  */
 export const useReloadOnReconnect = (reload: () => void) =>
   useFocusEffect(
