@@ -1,5 +1,5 @@
 import { useIsFocused } from "@react-navigation/native";
-import { memo } from "react";
+import { memo, useState } from "react";
 
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { Loader } from "../../ui/loading/Loader";
@@ -19,11 +19,23 @@ export function HomeSymbolRows({
   ...rest
 }: SymbolListProps & { loading: boolean }) {
   const focused = useValueAfterPaint(useIsFocused());
-  const wasLoading = useValueAfterPaint(loading);
-  const paintedSymbols = useValueAfterPaint(symbols);
+  const latest = useNumberedLoad(loading, symbols);
+  const painted = useValueAfterPaint(latest);
   // The spinner has answered the tap: the rows that end it needn't wait.
-  const rows = wasLoading ? symbols : paintedSymbols;
-  if (wasLoading && loading) return <Loader size={26} colorIndex={2} />;
-  if (rows.length === 0) return <EmptyDescription />;
-  return <List {...rest} symbols={rows} focused={focused} />;
+  const shown = painted.loading ? latest : painted;
+  if (shown.loading) return <Loader size={26} colorIndex={2} />;
+  if (shown.symbols.length === 0) return <EmptyDescription />;
+  return <List key={shown.number} {...rest} symbols={shown.symbols} focused={focused} />;
+}
+
+/**
+ * A load may end before its spinner is drawn. Its rows get a new list all the same: the old one would
+ * scroll to the symbol that stood first before.
+ */
+function useNumberedLoad(loading: boolean, symbols: SymbolListProps["symbols"]) {
+  const [load, setLoad] = useState({ number: 0, loading, symbols });
+  if (load.loading === loading && load.symbols === symbols) return load;
+  const next = { number: load.number + (loading ? 1 : 0), loading, symbols };
+  setLoad(next);
+  return next;
 }
