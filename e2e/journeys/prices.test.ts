@@ -69,6 +69,53 @@ journey("a row that has waited out of view comes in with the newest price", asyn
     .waitFor();
 });
 
+journey(
+  "on a narrow phone a long list shows new symbols at its top, and live prices at its end",
+  async (phone) => {
+    const { page, broker, read, tap } = phone;
+    let shares = Array.from({ length: 480 }, (_, index) => `A${1000 + index}`);
+    await page.route("**/api/market/v1/symbols", async (route) => {
+      const json = await (await route.fetch()).json();
+      json.result.push(...shares.map((symbol) => ({ ...json.result[0], symbol })));
+      await route.fulfill({ json });
+    });
+    await page.clock.install();
+    await phone.signIn();
+    await tap("tab-all");
+    await read("A1000").waitFor();
+    const first = await read("A1000").boundingBox();
+
+    shares = ["A0998", "A0999", ...shares];
+    await broker.control("sockets", { drop: "CUT", accept: true });
+    await until(async () => {
+      await page.clock.fastForward(1000);
+      return read("A0998").isVisible();
+    });
+    assert.equal((await read("A0998").boundingBox())?.y, first?.y);
+
+    const list = await read("A1000").evaluateHandle((symbol) => {
+      let around = symbol.parentElement;
+      while (around && getComputedStyle(around).overflowY !== "auto") around = around.parentElement;
+      return around;
+    });
+    await until(async () => {
+      await list.evaluate((scroller) => scroller?.scrollBy(0, scroller.scrollHeight));
+      return read("XAUUSD").isVisible();
+    });
+    await broker.control("symbol", { symbol: "XAUUSD", holiday: true });
+    // However late the list has heard of the last move, it rests after a few of these.
+    for (const bid of [555, 666, 777, 888]) {
+      await page.clock.fastForward(1000);
+      await setPrice(phone, "XAUUSD", bid + 0.5);
+      await figuresOf(phone, "XAUUSD")
+        .filter({ hasText: new RegExp(`^${bid}\\.`) })
+        .waitFor();
+    }
+  },
+  // Its rows are 44.4 high.
+  { screen: { viewport: { width: 320, height: 640 } } },
+);
+
 journey("without a connection prices turn grey, and are live again with it", async (phone) => {
   const { page, broker, tap, picture } = phone;
   await page.clock.install();

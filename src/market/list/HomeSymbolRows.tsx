@@ -30,7 +30,7 @@ export function HomeSymbolRows({
 
 /**
  * A load may end before its spinner is drawn. Its rows get a new list all the same: the old one would
- * scroll to the symbol that stood first before.
+ * stay where it was scrolled to.
  */
 function useNumberedLoad(loading: boolean, symbols: SymbolListProps["symbols"]) {
   const [load, setLoad] = useState({ number: 0, loading, symbols });

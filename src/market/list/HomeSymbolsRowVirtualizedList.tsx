@@ -29,6 +29,12 @@ const READY_ROWS = 5;
 /** FlashList would fill its first screen two rows at a time, with a render and a layout for each pair. */
 const FIRST_DRAW = { initialDrawBatchSize: 16 };
 
+/**
+ * When the symbols are read anew, FlashList would scroll after the one that stood first: that hides a new
+ * top gainer, and it tells `onScroll` nothing of it.
+ */
+const STAY_AT_OFFSET = { disabled: true };
+
 const keyOf = ({ symbol }: SymbolListItem) => symbol;
 
 export function HomeSymbolsRowVirtualizedList({
@@ -41,7 +47,7 @@ export function HomeSymbolsRowVirtualizedList({
   onSelect,
 }: SymbolListProps & { focused: boolean }) {
   const refreshControl = usePullToRefresh(() => reloadScreen(isMarketSymbols));
-  const { isInView, onLayout, onScroll } = useRowsInView();
+  const { ref, isInView, onMove } = useRowsInView<SymbolListItem>();
 
   const renderItem = useCallback(
     ({ item, index }: { item: SymbolListItem; index: number }) => {
@@ -71,12 +77,14 @@ export function HomeSymbolsRowVirtualizedList({
 
   return (
     <FlashList
+      ref={ref}
       data={symbols}
       keyExtractor={keyOf}
       renderItem={renderItem}
       drawDistance={READY_ROWS * SYMBOL_SELECTOR_ROW_HEIGHT}
-      onLayout={onLayout}
-      onScroll={onScroll}
+      onLayout={onMove}
+      onScroll={onMove}
+      maintainVisibleContentPosition={STAY_AT_OFFSET}
       decelerationRate={0.2}
       refreshControl={refreshControl}
       overrideProps={FIRST_DRAW}
