@@ -23,9 +23,10 @@ export function useWatchlistOnFocus() {
       const visit = {};
       shownBy = visit;
       marketSymbolsService.reset();
-      // On the way back the tap is answered first.
-      const reloading = hasBeenShown.current ? setTimeout(reload) : undefined;
-      if (!hasBeenShown.current) void marketSymbolsService.initWatchlist(true);
+      let reloading: ReturnType<typeof setTimeout> | undefined;
+      // On the way back the tap is answered first; the start's first price waits for no timer.
+      if (hasBeenShown.current) reloading = setTimeout(reload);
+      else void marketSymbolsService.initWatchlist(true);
       hasBeenShown.current = true;
       return () => {
         clearTimeout(reloading);
