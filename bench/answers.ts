@@ -5,8 +5,15 @@ const SHORTEST_MS = 16;
 /** … some time after their frame: about as long as a hurried trader pauses between two taps. */
 const TELLING_MS = 400;
 
-/** Milliseconds from each tap or key to the frame that answers it. */
-export async function answersDuring(page: Page, story: () => Promise<void>): Promise<number[]> {
+/**
+ * Milliseconds from each tap or key to the frame that answers it. `pausedMs`: how long the story itself
+ * waits after its last frame.
+ */
+export async function answersDuring(
+  page: Page,
+  story: () => Promise<void>,
+  pausedMs = 0,
+): Promise<number[]> {
   const answers = await page.evaluateHandle((shortest) => {
     const slowest = new Map<number, number>();
     const before = performance.interactionCount;
@@ -29,7 +36,7 @@ export async function answersDuring(page: Page, story: () => Promise<void>): Pro
     };
   }, SHORTEST_MS);
   await story();
-  await page.waitForTimeout(TELLING_MS);
+  await page.waitForTimeout(Math.max(0, TELLING_MS - pausedMs));
   const all = await answers.evaluate((collect) => collect());
   if (all.length === 0) throw new Error("The page noticed no tap or key");
   return all;

@@ -40,5 +40,5 @@ export async function benchCandles(stage: Stage) {
   console.log("\nTap on a symbol to its candles");
   report("with the broker's waits: median", ms(median(whole)));
   reportTime("without them: median", median(ours), 1000);
-  reportTime("  the first, which fetches the screen's code", ours[0] ?? NaN, 1000);
+  reportTime("  the first, which fetches the chart's page", ours[0] ?? NaN, 1000);
 }

@@ -1,5 +1,5 @@
 import type { ChartBenchPage } from "./chartPage.ts";
-import { ms, report, reportRatio, times } from "./report.ts";
+import { ms, report, reportEqualWork, reportRatio, times } from "./report.ts";
 import { openSlowPage } from "./slowPhone.ts";
 import type { Stage } from "./stage.ts";
 import { median, race, ratio } from "./statistics.ts";
@@ -51,5 +51,8 @@ export async function benchChartBridge(stage: Stage) {
   for (const kind of KINDS) {
     report(labels[kind], `${ms(median(tick(kind)))}, ${median(painted[kind])} of ${TICKS} painted`);
   }
+  reportEqualWork("ticks that the library painted, off ours", [
+    median(painted.bare) / median(painted.ours),
+  ]);
   reportRatio("ours to the library", ratio(tick("ours"), tick("bare")), 1.3);
 }

@@ -1,6 +1,14 @@
 import assert from "node:assert/strict";
 import { prepareToCountRenders, rendersDuring } from "./renders.ts";
-import { atMost, ms, report, reportNone, reportRatio, reportTime } from "./report.ts";
+import {
+  atMost,
+  ms,
+  report,
+  reportEqualWork,
+  reportNone,
+  reportRatio,
+  reportTime,
+} from "./report.ts";
 import type { Contestant, Pace, RowsPage } from "./rowsPage.ts";
 import { openSlowPage, SLOWDOWN, type SlowPhone } from "./slowPhone.ts";
 import type { Stage } from "./stage.ts";
@@ -89,9 +97,6 @@ async function reportRenders(phone: SlowPhone, contestant: Contestant, rowTestId
   report("renders of figures and their cells", `${renders.holdingNone}`);
 }
 
-/** Costs compare only while the lists show about as much. */
-const UNEQUAL_PERCENT = 15;
-
 export async function benchPrices(stage: Stage) {
   const phone = await openRows(stage);
   console.log(
@@ -104,17 +109,11 @@ export async function benchPrices(stage: Stage) {
     "flatList",
     "wild",
   ]);
-  const apart = Math.max(
-    ...(["bareRows", "flashList"] as const).flatMap((name) =>
-      (["changes", "frames"] as const).map(
-        (of) => 100 * Math.abs(pace(name, of) / pace("ours", of) - 1),
-      ),
-    ),
-  );
-  report(
+  reportEqualWork(
     "pace of bare DOM and FlashList, off ours",
-    `${apart.toFixed(0)} %`,
-    atMost(apart, UNEQUAL_PERCENT, "%"),
+    (["bareRows", "flashList"] as const).flatMap((name) =>
+      (["changes", "frames"] as const).map((of) => pace(name, of) / pace("ours", of)),
+    ),
   );
   reportRatio("ours to bare DOM", ratio(cost("ours"), cost("bareRows")), 1.3);
   reportRatio("ours to FlashList", ratio(cost("ours"), cost("flashList")), 1);

@@ -21,3 +21,11 @@ export const reportRatio = (figure: string, value: number, limit: number) =>
 
 export const reportNone = (figure: string, count: number) =>
   report(figure, `${count}`, { text: "none", met: count === 0 });
+
+const UNEQUAL_PERCENT = 15;
+
+/** Costs compare only while both sides show about as much: each ratio is one's to the other's. */
+export function reportEqualWork(figure: string, ratios: readonly number[]) {
+  const apart = 100 * Math.max(...ratios.map((ratio) => Math.abs(ratio - 1)));
+  report(figure, `${apart.toFixed(0)} %`, atMost(apart, UNEQUAL_PERCENT, "%"));
+}

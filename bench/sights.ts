@@ -26,18 +26,22 @@ export const candles = (symbol: string): Sight => ({
 export const A_PRICE = /\d\.\d/;
 export const PRICE_ROW = element("watchlist-list-item", A_PRICE);
 
+/** What a tap brings must stay for so long: old rows that give way to a spinner aren't its content. */
+export const STAY_MS = 400;
+
 /** Runs in the page. Times are the page's own, from its opening. */
-function watch([sights, patience]: readonly [readonly Sight[], number]) {
+function watch([sights, stayMs, patience]: readonly [readonly Sight[], number, number]) {
   const fits = (found: Element, { text, barsOf }: Sight) => {
     if (text && !text.test(found.textContent)) return false;
     if (barsOf && found instanceof HTMLIFrameElement) {
       const chart = found.contentWindow?.chartState?.();
       if (chart?.symbol !== barsOf || chart.loading || chart.bars === 0) return false;
     }
-    // Screens behind the shown one stay in the page.
+    // Screens behind the shown one stay in the page, and asking for a place would lay them out.
+    if (!found.checkVisibility({ opacityProperty: true })) return false;
     if (found.closest('[aria-hidden="true"]')) return false;
     const { top, bottom } = found.getBoundingClientRect();
-    return bottom > 0 && top < innerHeight && found.checkVisibility({ opacityProperty: true });
+    return bottom > 0 && top < innerHeight;
   };
   const isSo = (sight: Sight) =>
     Array.from(document.querySelectorAll(sight.selector)).some((found) => fits(found, sight)) !==
@@ -52,27 +56,32 @@ function watch([sights, patience]: readonly [readonly Sight[], number]) {
     });
   }
   const look = async () => {
-    const end = performance.now() + patience;
-    while (!sights.every(isSo) && performance.now() < end) await new Promise(requestAnimationFrame);
-    const missing = sights.filter((sight) => !isSo(sight));
-    // The frame is painted before the next task.
-    await new Promise((resolve) => setTimeout(resolve));
+    let shown: number | undefined;
+    for (const end = performance.now() + patience; performance.now() < end;) {
+      if (!sights.every(isSo)) shown = undefined;
+      else {
+        // The frame is painted before the next task.
+        shown ??= await new Promise<number>((tell) => setTimeout(() => tell(performance.now())));
+        if (performance.now() >= shown + stayMs) break;
+      }
+      await new Promise(requestAnimationFrame);
+    }
     over.abort();
-    return { pressed, shown: performance.now(), missing };
+    return { pressed, shown, missing: shown ? [] : sights.filter((sight) => !isSo(sight)) };
   };
   return { wasThere: sights.every(isSo), outcome: look() };
 }
 
 async function watchDuring(page: Page, sights: readonly Sight[], act?: () => Promise<unknown>) {
-  const watching = await page.evaluateHandle(watch, [sights, PATIENCE] as const);
+  const watching = await page.evaluateHandle(watch, [sights, act ? STAY_MS : 0, PATIENCE] as const);
   await act?.();
-  const seen = await watching.evaluate(async ({ wasThere, outcome }) => ({
+  const { shown, missing, ...tap } = await watching.evaluate(async ({ wasThere, outcome }) => ({
     wasThere,
     ...(await outcome),
   }));
   await watching.dispose();
-  if (seen.missing.length > 0) throw new Error(`Never seen: ${inspect(seen.missing)}`);
-  return seen;
+  if (shown === undefined) throw new Error(`Never seen: ${inspect(missing)}`);
+  return { shown, ...tap };
 }
 
 /** Milliseconds from the page's opening until all of them are on the screen. */
@@ -85,7 +94,7 @@ export interface Span {
   shown: number;
 }
 
-/** From a tap or key to the frame with all of the sights, which must be its doing. */
+/** From a tap or key to the frame from which all of the sights stay, which must be its doing. */
 export async function spanOf(
   page: Page,
   act: () => Promise<unknown>,

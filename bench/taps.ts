@@ -11,6 +11,7 @@ import {
   PRICE_ROW,
   type Sight,
   spanOf,
+  STAY_MS,
   untilSeen,
   words,
 } from "./sights.ts";
@@ -97,11 +98,12 @@ export async function benchTaps(stage: Stage) {
   for (let round = 0; round < ROUNDS; round += 1) {
     for (const [name, act, ...sights] of tour(trader)) {
       let content = NaN;
-      const answers = await answersDuring(page, async () => {
+      const step = async () => {
         content = lengthOf(
           await spanOf(page, typeof act === "function" ? act : () => press(act), sights),
         );
-      });
+      };
+      const answers = await answersDuring(page, step, STAY_MS);
       assert.equal(answers.length, 1, `${name} is one tap or key`);
       taken.push({ name, answer: Math.max(...answers), content });
     }

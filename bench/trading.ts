@@ -49,7 +49,7 @@ export async function untilPositions({ page }: Trader, count: number) {
   const found = await page.waitForFunction(
     (title) =>
       Array.from(document.querySelectorAll('[role="tab"]')).some(
-        (tab) => tab.textContent === title && !tab.closest('[aria-hidden="true"]'),
+        (tab) => tab.textContent === title && tab.checkVisibility(),
       ),
     `Open Positions (${count})`,
     { polling: 100 },
