@@ -64,6 +64,7 @@ function tour({ page, read, see }: Trader): Step[] {
       see("symbol-search-selector"),
       element("symbol-input-search"),
       element("symbol-input-search-history"),
+      PRICE_ROW,
     ],
     [
       "search, a key",
