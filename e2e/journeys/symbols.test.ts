@@ -62,9 +62,13 @@ journey("hidden symbols are gone from the lists until they are shown again", asy
 });
 
 journey("a symbol is found by its name or what it stands for, and remembered", async (phone) => {
-  const { read, see, tap, picture } = phone;
+  const { page, read, see, tap, picture } = phone;
   await phone.signIn();
   await tap("symbol-search-selector");
+  await see("symbol-input-search").waitFor();
+  await see("watchlist-list-item").waitFor();
+  const coveredRows = page.getByTestId("watchlist-list-item").filter({ visible: false });
+  assert.equal(await coveredRows.count(), 0, "Home draws the search's list below it");
   await see("symbol-input-search").fill("gbpjpy");
   await see("symbol-input-search-items").getByText("GBPJPY").waitFor();
   await see("symbol-input-search").fill("nasdaq");

@@ -5,6 +5,7 @@ import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { useCompanyAccess } from "../../core/company/company";
 import { EMarketFilter, EWatchlistFilter } from "../../model/symbol";
 import type { SymbolListItem } from "../../model/symbol";
+import { useValueAfterPaint } from "../../ui/loading/useValueAfterPaint";
 import { Tabs } from "../../ui/tabs/Tabs";
 import { EDataTestId } from "../../ui/testIds";
 import { useMarket } from "../market";
@@ -80,10 +81,12 @@ function Watchlist({ simple, onSelect }: HomeScreenSymbolsProps) {
     "watchlistSymbols",
   ]);
   useFirstSymbolForTradeTab(loadingHome ? undefined : watchlistSymbols[0]);
+  // Home, below the search, would draw each of the search's lists a second time.
+  const isCovered = !useValueAfterPaint(useIsFocused());
   return (
     <HomeSymbolRows
       symbols={watchlistSymbols}
-      loading={loadingHome}
+      loading={loadingHome || isCovered}
       simple={simple}
       testID={EDataTestId.WATCHLIST_LIST_ITEM}
       onSelect={onSelect}
