@@ -12,7 +12,7 @@ const figuresOf = ({ read }: Phone, symbol: string) =>
 const setPrice = ({ broker }: Phone, symbol: string, bid: number) =>
   broker.control("price", { symbol, bid, ask: bid * 1.0002 });
 
-journey("prices move on Home and on Markets", async (phone) => {
+journey("prices move on Home and on Markets, and both rest once they are left", async (phone) => {
   await phone.signIn();
   await setPrice(phone, "EURUSD", 1.5);
   await figuresOf(phone, "EURUSD")
@@ -26,6 +26,16 @@ journey("prices move on Home and on Markets", async (phone) => {
     .filter({ hasText: /^0\.8[45]/ })
     .first()
     .waitFor();
+
+  // A spinner on a covered screen would keep the phone drawing frames.
+  for (const tab of ["trade", "information", "assets"]) await phone.tap(`side-bar-option-${tab}`);
+  await phone.read("My Trades").waitFor();
+  await phone.page.waitForFunction(() =>
+    Array.from(document.querySelectorAll("div"), (view) => getComputedStyle(view)).every(
+      (style) =>
+        style.animationIterationCount !== "infinite" || style.animationPlayState === "paused",
+    ),
+  );
 });
 
 journey("a row that has waited out of view comes in with the newest price", async (phone) => {

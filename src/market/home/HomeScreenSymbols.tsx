@@ -81,12 +81,14 @@ function Watchlist({ simple, onSelect }: HomeScreenSymbolsProps) {
     "watchlistSymbols",
   ]);
   useFirstSymbolForTradeTab(loadingHome ? undefined : watchlistSymbols[0]);
-  // Home, below the search, would draw each of the search's lists a second time.
+  // Home, below the search, would draw each of the search's lists a second time, and below any other
+  // screen a spinner without end.
   const isCovered = !useValueAfterPaint(useIsFocused());
+  if (isCovered) return null;
   return (
     <HomeSymbolRows
       symbols={watchlistSymbols}
-      loading={loadingHome || isCovered}
+      loading={loadingHome}
       simple={simple}
       testID={EDataTestId.WATCHLIST_LIST_ITEM}
       onSelect={onSelect}
