@@ -56,7 +56,6 @@ export async function benchPresses(stage: Stage) {
 
   const ticks = countTicks(trader);
   await openBusySymbol(trader);
-  ticks.start();
   const ofConfirm = await repeat(async (count) => {
     await tap("trade-button-order-buy");
     await see("trade-input-volume").fill("0.01");
@@ -72,6 +71,8 @@ export async function benchPresses(stage: Stage) {
   await tap("oct-modal-button-confirm");
   await see("trade-button-oct-order-buy").waitFor();
   await see("trade-input-volume").fill("0.01");
+  // The feed runs all along, but the confirmation shows no live price and listens to none.
+  ticks.start();
   const ofOneClick = await repeat(async (count) => {
     const took = await pressToFetch(trader, see("trade-button-oct-order-buy"));
     await untilPositions(trader, PRESSES + count);
@@ -80,7 +81,7 @@ export async function benchPresses(stage: Stage) {
   assert.equal(await tradeRequestsAt(broker), 2 * PRESSES, "Each press is one order");
 
   console.log(
-    `\nPress to the call of fetch, ${PRESSES} presses each, ${ticks.rate()} ticks a second`,
+    `\nPress to the call of fetch, ${PRESSES} presses each, ${ticks.rate()} ticks a second on the Trade tab`,
   );
   const yardstick = percentile(ofBare, 0.95);
   report("a bare button on an empty page: median", ms(median(ofBare)));
