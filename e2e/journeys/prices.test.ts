@@ -12,7 +12,7 @@ const figuresOf = ({ read }: Phone, symbol: string) =>
 const setPrice = ({ broker }: Phone, symbol: string, bid: number) =>
   broker.control("price", { symbol, bid, ask: bid * 1.0002 });
 
-journey("prices move on Home and on Markets, and both rest once they are left", async (phone) => {
+journey("prices move on Home and on Markets, and screens that are covered rest", async (phone) => {
   await phone.signIn();
   await setPrice(phone, "EURUSD", 1.5);
   await figuresOf(phone, "EURUSD")
@@ -28,8 +28,11 @@ journey("prices move on Home and on Markets, and both rest once they are left", 
     .waitFor();
 
   // A spinner on a covered screen would keep the phone drawing frames.
-  for (const tab of ["trade", "information", "assets"]) await phone.tap(`side-bar-option-${tab}`);
-  await phone.read("My Trades").waitFor();
+  await phone.tap("side-bar-option-trade");
+  await phone.tap("trade-button-order-buy");
+  await phone.see("trade-input-volume").fill("0.01");
+  await phone.tap("trade-button-order");
+  await phone.see("trade-confirmation-button-confirm").waitFor();
   await phone.page.waitForFunction(() =>
     Array.from(document.querySelectorAll("div"), (view) => getComputedStyle(view)).every(
       (style) =>

@@ -1,5 +1,7 @@
+import { use } from "react";
 import { StyleSheet, View } from "react-native";
 
+import { IsCovered } from "../navigators/isCovered";
 import { ARRIVAL, type Motion, type MovingViewProps } from "./types";
 
 export type * from "./types";
@@ -23,6 +25,8 @@ const motions: Record<Motion, object> = {
 // Keyframes become rules of the page, which only styles made beforehand can.
 const styles = StyleSheet.create(motions);
 
-export const MovingView = ({ motion, style, ...rest }: MovingViewProps) => (
-  <View {...rest} style={[style, motion && styles[motion]]} />
-);
+export function MovingView({ motion, style, ...rest }: MovingViewProps) {
+  // A spinner that nobody sees would keep the browser drawing frames, for which each touch waits.
+  const isStill = use(IsCovered) && motion === "turn";
+  return <View {...rest} style={[style, motion && !isStill && styles[motion]]} />;
+}

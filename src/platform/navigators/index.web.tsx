@@ -16,9 +16,10 @@ import type {
   TabRouterOptions,
 } from "@react-navigation/native";
 import type { NativeStackNavigatorProps } from "@react-navigation/native-stack";
-import { useState } from "react";
+import { use, useState } from "react";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { IsCovered } from "./isCovered";
 import type { CreateStack, CreateTabs } from "./types";
 
 /**
@@ -26,7 +27,9 @@ import type { CreateStack, CreateTabs } from "./types";
  * fifth of what a page would load before its first screen.
  */
 const Scene = ({ isShown, children }: { isShown: boolean; children: ReactNode }) => (
-  <View style={[StyleSheet.absoluteFill, !isShown && styles.hidden]}>{children}</View>
+  <View style={[StyleSheet.absoluteFill, !isShown && styles.hidden]}>
+    <IsCovered value={use(IsCovered) || !isShown}>{children}</IsCovered>
+  </View>
 );
 
 function Stack(props: NativeStackNavigatorProps) {
