@@ -51,7 +51,10 @@ const rows = {
   renderItem: ({ item }: { item: SymbolListItem }) => <ListeningRow item={item} />,
 };
 
-/** Each row that the list holds listens for its own symbol; the list itself never hears of a price. */
+/**
+ * Each row that the list holds listens for its own symbol, also one out of view, which ours doesn't
+ * draw while it rests. The list itself never hears of a price.
+ */
 const yardstick = (list: ReactElement): ShownList => ({
   receive: takeBid,
   show(place) {
