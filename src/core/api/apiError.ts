@@ -36,6 +36,12 @@ export class ApiError extends Error {
     if (this.code !== undefined || this.isAborted) return false;
     return typeof this.status !== "number" || this.status < 300 || this.status >= 500;
   }
+
+  /** The same read may well succeed a little later: nobody has refused it. */
+  get isPassing() {
+    if (typeof this.status === "number") return this.status >= 500;
+    return this.status === "network_error" || this.status === "timeout";
+  }
 }
 
 /** The text for the user, if it's only that no answer came. */

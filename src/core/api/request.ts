@@ -12,6 +12,7 @@ import {
 import type { Answer } from "./apiError";
 import { configService } from "./domains";
 import { currentSessionNumber } from "../state/lifecycle";
+import { pause } from "../state/pause";
 import { maintenanceService } from "./maintenance";
 import { EStorageKey, getStoredValue, getToken } from "../storage";
 
@@ -161,17 +162,6 @@ async function attempt<Result>(call: Call<Result>): Promise<ApiResponse<Result>>
   if (!isExpected(call, result)) throw unreadableError(call, answer);
   return { code, message: typeof message === "string" ? message : undefined, result };
 }
-
-const pause = (milliseconds: number, signal?: AbortSignal) =>
-  new Promise<void>((resolve) => {
-    const end = () => {
-      clearTimeout(timer);
-      signal?.removeEventListener("abort", end);
-      resolve();
-    };
-    const timer = setTimeout(end, milliseconds);
-    signal?.addEventListener("abort", end);
-  });
 
 async function request<Result>(call: Call<Result>): Promise<ApiResponse<Result>> {
   const { path, method, retry = 0, retryDelay = 1000, signal, forAnySession } = call;

@@ -1,4 +1,6 @@
+import { ApiError, networkError, timeoutError } from "../api/apiError";
 import { LatestOnly } from "./latest";
+import { raiseSessionNumber } from "./lifecycle";
 
 test("the answer to an older search never replaces the newer one's", async () => {
   const latest = new LatestOnly();
@@ -21,4 +23,66 @@ test("a failure counts only if it's the latest's, and a reset leaves none", asyn
     return signal.aborted ? failing() : Promise.resolve("late");
   });
   expect(await pending).toEqual({ superseded: true });
+});
+
+describe("a read that has failed for a reason that may pass", () => {
+  const gatewayError = new ApiError("Bad gateway", { status: 502 });
+  const refusal = new ApiError("Not allowed", { status: 403, code: "403" });
+
+  beforeEach(() => jest.useFakeTimers());
+  afterEach(() => jest.useRealTimers());
+
+  const readThatEndsWith = (...outcomes: (ApiError | string)[]) =>
+    jest.fn(async () => {
+      const outcome = outcomes.shift() ?? "a read too many";
+      if (outcome instanceof ApiError) throw outcome;
+      return outcome;
+    });
+
+  test("is made again until it succeeds, while its caller goes on at once", async () => {
+    const read = readThatEndsWith(networkError(), gatewayError, timeoutError(), "positions");
+    const taken = jest.fn();
+    const first = await new LatestOnly().run(read, taken);
+    expect(first.error?.message).toBe(networkError().message);
+    await jest.advanceTimersByTimeAsync(1000 + 2000 + 3000 - 1);
+    expect(read).toHaveBeenCalledTimes(3);
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(read).toHaveBeenCalledTimes(4);
+    expect(taken.mock.calls).toEqual([[{ superseded: false, reply: "positions" }]]);
+  });
+
+  test("is given up once it's refused, which its caller learns; a refusal is never repeated", async () => {
+    const read = readThatEndsWith(gatewayError, refusal);
+    const taken = jest.fn();
+    const latest = new LatestOnly();
+    await latest.run(read, taken);
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(taken.mock.calls).toEqual([[{ superseded: false, error: refusal }]]);
+
+    const refused = readThatEndsWith(refusal);
+    await latest.run(refused, taken);
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(refused).toHaveBeenCalledTimes(1);
+  });
+
+  test.each([
+    ["a newer read", (latest: LatestOnly) => void latest.run(async () => "newer")],
+    ["leaving its screen", (latest: LatestOnly) => latest.cancel()],
+    ["another account or user", () => raiseSessionNumber()],
+  ])("%s ends the repeats, also one that is under way", async (_, end) => {
+    for (const waitMs of [500, 1500]) {
+      const latest = new LatestOnly();
+      const held = Promise.withResolvers<string>();
+      const read = jest.fn(() => held.promise).mockRejectedValueOnce(gatewayError);
+      const taken = jest.fn();
+      await latest.run(read, taken);
+      await jest.advanceTimersByTimeAsync(waitMs);
+      const calls = read.mock.calls.length;
+      end(latest);
+      held.resolve("late");
+      await jest.advanceTimersByTimeAsync(60_000);
+      expect(read).toHaveBeenCalledTimes(calls);
+      expect(taken).not.toHaveBeenCalled();
+    }
+  });
 });

@@ -1,8 +1,41 @@
+import { ApiError } from "../api/apiError";
+import { currentSessionNumber } from "./lifecycle";
+import { pause } from "./pause";
+
+/** How a request ended that nothing has replaced. */
+export type Settled<Reply> =
+  | { superseded: false; reply: Reply; error?: undefined }
+  | { superseded: false; reply?: undefined; error: Error };
+
 /** What came of a request, unless a newer one of its kind has taken over. */
 export type Outcome<Reply> =
   | { superseded: true; reply?: undefined; error?: undefined }
-  | { superseded: false; reply: Reply; error?: undefined }
-  | { superseded: false; reply?: undefined; error: Error };
+  | Settled<Reply>;
+
+type Request<Reply> = (signal: AbortSignal) => Promise<Reply>;
+
+/** The first pause, what each further one adds, and the longest. */
+const PAUSE_MS = 1000;
+const LONGEST_PAUSE_MS = 5000;
+
+/** No connection, a time-out, or a back end in trouble. A refusal would only be repeated. */
+const isPassing = (error?: Error) => error instanceof ApiError && error.isPassing;
+
+async function attempt<Reply>(
+  request: Request<Reply>,
+  signal: AbortSignal,
+): Promise<Outcome<Reply>> {
+  try {
+    const reply = await request(signal);
+    return signal.aborted ? { superseded: true } : { superseded: false, reply };
+  } catch (cause) {
+    if (signal.aborted) return { superseded: true };
+    return {
+      superseded: false,
+      error: cause instanceof Error ? cause : new Error(String(cause)),
+    };
+  }
+}
 
 /**
  * Of several requests of a kind only the newest counts. Starting one cancels the one before, whose
@@ -11,25 +44,42 @@ export type Outcome<Reply> =
 export class LatestOnly {
   private controller?: AbortController;
 
-  async run<Reply>(request: (signal: AbortSignal) => Promise<Reply>): Promise<Outcome<Reply>> {
+  /**
+   * With `takeRepeated`, a read that has failed for a reason that may pass is made again behind the
+   * scenes, until it succeeds or is refused: `takeRepeated` gets how that ended. Nobody waits for
+   * it, as the first failure ends the call. A newer request, `cancel` and the end of the session or
+   * a change of account end it without a word.
+   */
+  async run<Reply>(
+    request: Request<Reply>,
+    takeRepeated?: (outcome: Settled<Reply>) => void,
+  ): Promise<Outcome<Reply>> {
     this.controller?.abort();
     const controller = new AbortController();
     this.controller = controller;
-    try {
-      const reply = await request(controller.signal);
-      return controller.signal.aborted ? { superseded: true } : { superseded: false, reply };
-    } catch (cause) {
-      if (controller.signal.aborted) return { superseded: true };
-      return {
-        superseded: false,
-        error: cause instanceof Error ? cause : new Error(String(cause)),
-      };
+    const session = currentSessionNumber();
+    const outcome = await attempt(request, controller.signal);
+    if (takeRepeated && isPassing(outcome.error)) {
+      void repeat(request, controller.signal, session).then(
+        (repeated) => repeated && takeRepeated(repeated),
+      );
     }
+    return outcome;
   }
 
-  /** Ends what is under way without a successor, as at a reset. */
+  /** Ends what is under way without a successor, as at a reset or when a screen is left. */
   cancel() {
     this.controller?.abort();
     this.controller = undefined;
+  }
+}
+
+async function repeat<Reply>(request: Request<Reply>, signal: AbortSignal, session: number) {
+  for (let pauseMs = PAUSE_MS; ; pauseMs = Math.min(pauseMs + PAUSE_MS, LONGEST_PAUSE_MS)) {
+    await pause(pauseMs, signal);
+    if (signal.aborted || session !== currentSessionNumber()) return undefined;
+    const outcome = await attempt(request, signal);
+    if (outcome.superseded || session !== currentSessionNumber()) return undefined;
+    if (!isPassing(outcome.error)) return outcome;
   }
 }
