@@ -9,6 +9,9 @@ interface Failure {
   isAborted?: boolean;
 }
 
+/** A server that is in trouble, or a gateway before it, puts an HTTP status where a code belongs. */
+const isServerStatus = (code: string) => /^5\d\d$/.test(code);
+
 /** What every failed request rejects with. `message` is a text for the user. */
 export class ApiError extends Error {
   /** The HTTP status, or what kept an answer from coming. */
@@ -33,8 +36,10 @@ export class ApiError extends Error {
 
   /** No refusal came, so the back end may have done what it was asked to: never send it again unasked. */
   get isOutcomeUnknown() {
-    if (this.code !== undefined || this.isAborted) return false;
-    return typeof this.status !== "number" || this.status < 300 || this.status >= 500;
+    const { status, code, isAborted } = this;
+    const isServerError = typeof status === "number" && status >= 500;
+    if (isAborted || (code !== undefined && !(isServerError && isServerStatus(code)))) return false;
+    return typeof status !== "number" || status < 300 || isServerError;
   }
 
   /** The same read may well succeed a little later: nobody has refused it. */

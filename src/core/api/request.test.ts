@@ -113,6 +113,10 @@ describe("whether the broker took an order", () => {
     [{ drop: true }, true],
     [{ status: 400, code: "10019" }, false],
     [{ status: 200, code: "10019" }, false],
+    [{ status: 504, code: "504" }, true],
+    [{ status: 502, code: "500" }, true],
+    [{ status: 500, code: "10019" }, false],
+    [{ status: 400, code: "500" }, false],
   ])("is unknown after %j: %s", async (fault, isOutcomeUnknown) => {
     await control("fail", { path, ...fault });
     const order = { symbol: "EURUSD", orderType: 0, lotSize: 0.01, fillPolicy: 0 };
