@@ -24,7 +24,8 @@ const photoPicker: Plugins[number] = [
   "expo-image-picker",
   {
     photosPermission: `${tenant.name} can attach a photo that you choose to a support ticket.`,
-    cameraPermission: false,
+    // Never asked for. But the picker's code names the camera, and then Apple's upload check wants a text.
+    cameraPermission: `${tenant.name} takes photos from your library, and doesn't use the camera.`,
     microphonePermission: false,
   },
 ];
@@ -53,7 +54,7 @@ const kitPlugins = ({ name, kits }: Tenant): Plugins => {
   if (kits.firebase) plugins.push("@react-native-firebase/messaging");
   if (kits.appsflyer) {
     plugins.push(["react-native-appsflyer", { shouldUseStrictMode: false }]);
-    plugins.push("./plugins/withUrlMethods.ts");
+    plugins.push("./plugins/withUrlMethods.ts", "./plugins/withOwnBackupRule.ts");
   }
   if (kits.facebook) {
     plugins.push([
@@ -84,7 +85,7 @@ const config: ExpoConfig = {
   name: tenant.name,
   slug: tenant.slug,
   scheme: tenant.slug,
-  version: "1.0.0",
+  version: tenant.version,
   runtimeVersion,
   ...(tenant.updates && { owner: tenant.updates.owner }),
   updates: tenant.updates
@@ -100,11 +101,13 @@ const config: ExpoConfig = {
   ios: {
     userInterfaceStyle: "automatic",
     bundleIdentifier: tenant.identifiers.ios,
+    buildNumber: String(tenant.buildNumber),
     infoPlist: { NSFaceIDUsageDescription: `${tenant.name} can sign you in with Face ID.` },
     ...(firebase && { googleServicesFile: `./tenants/${folder}/${firebase.googleServicesIos}` }),
   },
   android: {
     package: tenant.identifiers.android,
+    versionCode: tenant.buildNumber,
     // The keys of stored secrets stay on the phone: restored elsewhere, the secrets couldn't be read.
     allowBackup: false,
     adaptiveIcon: {
@@ -113,6 +116,7 @@ const config: ExpoConfig = {
       backgroundColor: tenant.colours.icon,
     },
     blockedPermissions: [
+      "android.permission.CAMERA",
       "android.permission.READ_EXTERNAL_STORAGE",
       "android.permission.WRITE_EXTERNAL_STORAGE",
       "android.permission.SYSTEM_ALERT_WINDOW",
@@ -124,7 +128,13 @@ const config: ExpoConfig = {
   web: { bundler: "metro", output: "single", favicon: image("favicon") },
   // A page fetches what several screens share when the first of them opens, not at its start.
   experiments: { chunking: { mode: "granular" } },
-  plugins: [launchScreen, photoPicker, "./plugins/withOneShotWrites.ts", ...kitPlugins(tenant)],
+  plugins: [
+    launchScreen,
+    photoPicker,
+    "./plugins/withOneShotWrites.ts",
+    ["./plugins/withTenantName.ts", folder],
+    ...kitPlugins(tenant),
+  ],
   extra: {
     settings: settingsOf(tenant),
     kits: kitsOf(tenant),

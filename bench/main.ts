@@ -31,6 +31,8 @@ const parts = new Map([
   ["sign-in", benchSigningIn],
 ]);
 
+process.env["TENANT"] ||= "demo";
+
 const asked = process.argv.slice(2);
 const unknown = asked.filter((name) => !parts.has(name));
 if (unknown.length > 0) {

@@ -3,7 +3,7 @@ import { after, before, test } from "node:test";
 import type { Browser, BrowserContextOptions, Locator, Page } from "playwright-core";
 import { DEMO_PASSWORD } from "../broker/seed.ts";
 import { startTestBroker, type TestBroker, type TestBrokerOptions } from "../broker/testing.ts";
-import { webAppFolder } from "../scripts/webApp.ts";
+import { checkWebApp, webAppFolder } from "../scripts/webApp.ts";
 import { openBrowser } from "./browser.ts";
 
 /** Where pictures go: of each failed journey, and of what a journey asks for. */
@@ -92,10 +92,11 @@ let browser: Promise<Browser>;
 /** Call once in each file of journeys. */
 export function openBrowserForFile() {
   before(() => {
+    checkWebApp();
     mkdirSync(pictures, { recursive: true });
     browser = openBrowser();
   });
-  after(async () => (await browser).close());
+  after(async () => (await browser)?.close());
 }
 
 /**

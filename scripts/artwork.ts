@@ -1,12 +1,11 @@
 import { mkdir, readFile, writeFile } from "node:fs/promises";
 import { fileURLToPath } from "node:url";
 import { openBrowser } from "../e2e/browser.ts";
-import type { Tenant } from "../tenants/tenant.ts";
+import { readTenant } from "../tenants/tenant.ts";
 
 /**
- * Makes a tenant's icons and marks from the drawings in its `artwork/` folder:
- * `node scripts/artwork.ts [tenant]`, after a drawing has changed. The demo broker's word marks are
- * served by the local broker.
+ * Makes the icons and marks of the tenant that `TENANT` names from the drawings in its `artwork/`
+ * folder, after one has changed. The demo broker's word marks are served by the local broker.
  */
 
 interface Raster {
@@ -19,9 +18,8 @@ interface Raster {
   background?: string;
 }
 
-const name = process.argv[2] ?? "demo";
+const { folder: name, tenant } = readTenant();
 const folder = new URL(`../tenants/${name}/`, import.meta.url);
-const { tenant }: { tenant: Tenant } = await import(`../tenants/${name}/tenant.ts`);
 const brokerFolder = new URL("../broker/static/", import.meta.url);
 
 const square = (

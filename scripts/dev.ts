@@ -7,6 +7,7 @@ import { setTimeout } from "node:timers/promises";
  * Fast refresh in the browser. The app trades with the broker that serves its page, so the two share
  * an address here, too: what isn't the broker's comes from the bundler, which stands behind it.
  */
+process.env["TENANT"] ||= "demo";
 const port = Number(process.env["BROKER_PORT"] || 8790);
 const brokerPort = port + 1;
 const bundlerPort = port + 2;

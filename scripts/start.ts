@@ -1,4 +1,5 @@
 import { buildWebApp } from "./webApp.ts";
 
+process.env["TENANT"] ||= "demo";
 await buildWebApp();
 await import("../broker/main.ts");

@@ -14,6 +14,9 @@ interface Outcome {
   report: string;
 }
 
+/** Whatever broker's build the shell is set up for: the tests know the demo broker. */
+process.env["TENANT"] = "demo";
+
 /** Each has a bundler beside it, or a browser of its own. */
 const workers = Math.max(2, Math.floor(availableParallelism() * 0.625));
 

@@ -27,7 +27,7 @@ const sources = [
 
 /** What a file holds decides, not its date: a fresh clone and a switched branch have new dates. */
 function fingerprint(): string {
-  const hash = createHash("sha256").update(process.env["TENANT"] ?? "");
+  const hash = createHash("sha256").update(readTenant().folder);
   const add = (path: string) => {
     if (!existsSync(path)) return;
     if (statSync(path).isDirectory()) {
@@ -91,10 +91,20 @@ function compileOnDemandScriptsAhead() {
   }
 }
 
+/** Whether what lies there was built from the sources as they are. */
+const isBuiltFrom = (sourcesNow: string) =>
+  existsSync(stampFile) && readFileSync(stampFile, "utf8") === sourcesNow;
+
+/** For whoever tries the app without building it: an older build proves nothing about the code. */
+export function checkWebApp() {
+  if (isBuiltFrom(fingerprint())) return;
+  throw new Error("The app's build is older than the code: run `npm start`, which builds it anew.");
+}
+
 /** Builds the app for the browser unless what lies there was built from the same sources. */
 export async function buildWebApp(): Promise<void> {
   const now = fingerprint();
-  if (existsSync(stampFile) && readFileSync(stampFile, "utf8") === now) return;
+  if (isBuiltFrom(now)) return;
   console.log("Building the app for the browser …");
   // A build that is broken off leaves files of two.
   rmSync(stampFile, { force: true });

@@ -19,6 +19,8 @@ export const tenant: Tenant = {
   name: "Velmora Trader",
   slug: "velmora",
   identifiers: { ios: "com.example.velmora.ios", android: "com.example.velmora" },
+  version: "3.2.1",
+  buildNumber: 47,
   colours: { icon: "#102030", launchLight: "#ffffff", launchDark: "#000000" },
   settings: {
     TENANT_ID: "velmora",
@@ -102,15 +104,20 @@ async function generate(tenant: string): Promise<NativeBuild> {
     },
     maxBuffer: 1e8,
   };
-  const ask = async (program: string, ...words: string[]) =>
-    JSON.parse((await run(tool(program), words, options)).stdout);
+  await run(tool("expo"), ["prebuild", "--no-install"], options);
 
-  const [config, ordinary] = await Promise.all([
-    ask("expo", "config", "--json"),
-    ask("expo-modules-autolinking", "react-native-config", "--json", "--platform", "ios"),
-    run(tool("expo"), ["prebuild", "--no-install"], options),
-  ]);
+  // From here on as Xcode and Android Studio do it, which know nothing of the shell's variables.
+  const inStudio = { ...options, env: { ...options.env, TENANT: undefined } };
+  const ask = async (program: string, ...words: string[]) =>
+    JSON.parse((await run(tool(program), words, inStudio)).stdout);
   const read = (file: string) => readFile(path.join(folder, file), "utf8");
+
+  const embedConfig = path.join(root, "node_modules/expo-constants/scripts/getAppConfig.js");
+  const [ordinary] = await Promise.all([
+    ask("expo-modules-autolinking", "react-native-config", "--json", "--platform", "android"),
+    run("node", [embedConfig, folder, folder], inStudio),
+  ]);
+  const config = JSON.parse(await read("app.config"));
 
   // Expo's own modules are linked by another way, which leaves out what the Podfile names.
   const excluded = /use_expo_modules!\(exclude: \[(.*)\]\)/.exec(await read("ios/Podfile"))?.[1];
@@ -146,11 +153,15 @@ it("gives each broker its own names and domains, and no kit that it hasn't asked
 
   const gradle = await velmora.read("android/app/build.gradle");
   expect(gradle).toContain("applicationId 'com.example.velmora'");
+  expect(gradle).toContain("versionCode 47");
+  expect(gradle).toContain('versionName "3.2.1"');
   expect(await demo.read("android/app/build.gradle")).toContain("com.example.marketloom.demo");
 
   const manifest = await velmora.read("android/app/src/main/AndroidManifest.xml");
-  expect(manifest).toContain('android:allowBackup="false"');
-  // Without this mark the manifests of two kits don't merge.
+  // Without these marks our manifest and those of the kits don't merge.
+  expect(manifest).toMatch(
+    /<application (?=[^>]*android:allowBackup="false")[^>]*tools:replace="android:allowBackup"/,
+  );
   expect(manifest).toMatch(/default_notification_color"[^>]*tools:replace="android:resource"/);
   expect(await demo.read("android/app/src/main/AndroidManifest.xml")).not.toContain("AD_ID");
 
@@ -159,11 +170,13 @@ it("gives each broker its own names and domains, and no kit that it hasn't asked
   expect(plist).toContain("To know which advertisement brought you here.");
   expect(await demo.read("ios/MarketloomDemo/Info.plist")).not.toContain("NSUserTracking");
 
-  // The photo picker says why it asks for photos, and asks for no camera and no microphone.
+  // The photo picker says why it asks for photos, and asks for no camera and no microphone. Apple
+  // wants a text for the camera all the same, since the picker's code names it.
   expect(plist).toMatch(
     /NSPhotoLibraryUsageDescription<\/key>\s*<string>Velmora Trader can attach a photo/,
   );
-  expect(plist).not.toMatch(/NS(Camera|Microphone)UsageDescription/);
+  expect(plist).toContain("NSCameraUsageDescription");
+  expect(plist).not.toContain("NSMicrophoneUsageDescription");
   for (const permission of ["CAMERA", "RECORD_AUDIO", "READ_EXTERNAL_STORAGE"]) {
     expect(manifest).toMatch(new RegExp(`permission\\.${permission}"[^>]*tools:node="remove"`));
   }

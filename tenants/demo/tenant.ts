@@ -7,6 +7,8 @@ export const tenant: Tenant = {
   name: "Marketloom Demo",
   slug: "marketloom-demo",
   identifiers: { ios: "com.example.marketloom.demo", android: "com.example.marketloom.demo" },
+  version: "1.0.0",
+  buildNumber: 1,
   colours: { icon: "#007f93", launchLight: "#f4f8f9", launchDark: "#1d202f" },
   settings: {
     ENVIRONMENT: "sit",

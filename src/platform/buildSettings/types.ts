@@ -5,7 +5,6 @@
 export type BuildSettingName =
   | "ENVIRONMENT"
   | "TENANT_ID"
-  | "TENANT_CONFIG_PATH"
   | "DOMAIN"
   | "API_DOMAIN"
   | "API_DOMAIN_FALLBACK"
