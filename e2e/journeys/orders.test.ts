@@ -295,6 +295,50 @@ void describe(
   },
 );
 
+journey(
+  "news of an order takes neither the bulk question away nor its result",
+  async (phone) => {
+    const { broker, page, read, see, tap } = phone;
+    const desk = await broker.signIn("trader@example.com");
+    const buy = async (lotSize: number) => {
+      const terms = { symbol: "EURUSD", orderType: 0, indicate: "PRICE", fillPolicy: 0 };
+      const units = String(lotSize * 100_000);
+      await desk.ask("POST", "/api/trade/v2/market", { ...terms, lotSize, units });
+    };
+    const rejectedOrders = async () => {
+      const { result } = await desk.ask(
+        "GET",
+        `/api/order/v3/histories?from=0&to=${Date.now() * 2}&type=ORDER`,
+      );
+      return result.filter(
+        (order: { centroidOrderState: number }) => order.centroidOrderState === 4,
+      ).length;
+    };
+    await phone.signIn();
+    await openTransactions(phone);
+    await positionOf(phone, "XAUUSD").waitFor();
+    await tap("bulk-close");
+    await read("All Positions").tap();
+    await see("bulk-close-modal-button-submit-all").waitFor();
+
+    const told = await recordTexts(page, "notification-box-description");
+    const rejectedBefore = await rejectedOrders();
+    await buy(20);
+    await until(async () => (await rejectedOrders()) > rejectedBefore);
+    await buy(0.01);
+    await page.getByText("Open Positions (3)").waitFor();
+    await tap("bulk-close-modal-button-submit-all");
+    await page.getByText("Open Positions (0)").waitFor();
+    const result = /^Positions #\d+, #\d+, #\d+ have been closed\.$/;
+    await read(result).waitFor();
+    assert.equal((await told()).length, 1);
+    await read("OK").tap();
+    await read("Order has been rejected").waitFor();
+    assert.equal((await told()).length, 2);
+  },
+  { broker: { backend: "CENTROID" } },
+);
+
 journey("CLOSE follows the one-click setting as it is, wherever it was changed", async (phone) => {
   const { broker, page, read, see, tap } = phone;
   const setOneClick = (value: string) =>

@@ -9,8 +9,8 @@ import type {
   NotificationSummary,
 } from "../model/notification";
 import type { OrderUpdate } from "../model/topic";
+import { showOrderToast } from "../orders/orderToast";
 import { connectionOpened, notificationArrived, orderChanged } from "../realtime/events";
-import { alertService } from "../ui/alert";
 import { notification, notificationSummary } from "./notificationsAPI";
 import type { PushPayload } from "./pushMessage";
 import { mapNotificationOrderStateToAlertTitle } from "./templates";
@@ -65,10 +65,9 @@ const initialContext: NotificationsContext = {
 /** On Centroid, the answer to an order says only that it has arrived. How it went comes later. */
 function tellOfOrder({ CNOS: state }: OrderUpdate) {
   if (!companyService.isCentroid) return;
-  alertService.showAlert({
+  showOrderToast({
     type: state === "REJECTED" ? "error" : "success",
     message: mapNotificationOrderStateToAlertTitle(state),
-    absoluteAlert: true,
   });
 }
 

@@ -2,10 +2,8 @@ import { useEffect } from "react";
 import { View } from "react-native";
 
 import type { Result } from "../../core/api/result";
-import { companyService } from "../../core/company/company";
 import { convertSize } from "../../core/device";
 import { t } from "../../core/language/translation";
-import { orderChanged } from "../../realtime/events";
 import { AlertManager, PORTAL_GATE_ALERT, removeGate } from "../../ui/alert";
 import { openGateWindow } from "../../ui/alert/gateWindow";
 import { MaterialIconsIcon } from "../../ui/Icon";
@@ -14,6 +12,7 @@ import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 import { ordersForgotten } from "../events";
+import { keepGateForBulk } from "../orderToast";
 import { useOrderWithKeys } from "../orders";
 import { isOutcomeUnknown } from "../tradeResult";
 
@@ -28,8 +27,10 @@ interface BulkQuestion {
   onConfirm: () => Promise<Result | undefined>;
 }
 
-export const openBulkCloseOrder = (question: BulkQuestion) =>
+export function openBulkCloseOrder(question: BulkQuestion) {
   openGateWindow(() => <BulkCloseOrder {...question} />);
+  keepGateForBulk();
+}
 
 const dismiss = () => removeGate(PORTAL_GATE_ALERT);
 
@@ -41,7 +42,7 @@ function BulkCloseOrder(question: BulkQuestion) {
 
   const confirm = async () => {
     const result = await question.onConfirm();
-    if (result) await showResult(result, question.successTitle);
+    if (result) showResult(result, question.successTitle);
   };
 
   return (
@@ -68,32 +69,15 @@ function BulkCloseOrder(question: BulkQuestion) {
   );
 }
 
-async function showResult(result: Result, successTitle: string) {
-  dismiss();
-  // On Centroid the message of each order brings a toast, which would take the dialog's place.
-  if (companyService.isCentroid) await orderMessagesHavePassed();
+function showResult(result: Result, successTitle: string) {
   const failureTitle = isOutcomeUnknown(result) ? t("System General Error") : "";
   AlertManager().alert({
     title: result.success ? successTitle : failureTitle,
     message: result.message,
     shouldDelay: true,
   });
+  keepGateForBulk();
 }
-
-const QUIET_MS = 500;
-
-const orderMessagesHavePassed = () =>
-  new Promise<void>((resolve) => {
-    const end = () => {
-      unsubscribe();
-      resolve();
-    };
-    let timer = setTimeout(end, QUIET_MS);
-    const unsubscribe = orderChanged.subscribe(() => {
-      clearTimeout(timer);
-      timer = setTimeout(end, QUIET_MS);
-    });
-  });
 
 const useStyles = createStyles(({ colors }) => ({
   header: { gap: convertSize(6) },

@@ -6,8 +6,8 @@ import { t } from "../../core/language/translation";
 import { mapCloseOrderTypeToText } from "../../core/orderLabels";
 import { userPreferenceService } from "../../core/preferences";
 import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
-import { alertService } from "../../ui/alert";
 import { livePriceOf } from "../livePrice";
+import { showOrderToast } from "../orderToast";
 import { clickOn } from "../rows/liveRow";
 import { isOutcomeUnknown } from "../tradeResult";
 import { closeOrderService } from "./closeOrder";
@@ -70,5 +70,5 @@ function showResult(
   const toast = result.success
     ? ({ type: "success", ...success } as const)
     : ({ type: "error", title: failureTitle, message: result.message } as const);
-  setTimeout(() => alertService.showAlert({ ...toast, absoluteAlert: true }), TOAST_DELAY_MS);
+  setTimeout(() => showOrderToast(toast), TOAST_DELAY_MS);
 }

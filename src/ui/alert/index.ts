@@ -2,6 +2,7 @@ export { AlertManager } from "./AlertManager";
 export { alertService } from "./alertService";
 export { type AlertOptions, EAlertSubmitType } from "./options";
 export {
+  gateEmptied,
   PORTAL_GATE_ALERT,
   PortalGate,
   PortalProvider,

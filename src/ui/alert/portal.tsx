@@ -1,6 +1,8 @@
 import { createContext, useContext, useMemo, useState } from "react";
 import type { ReactElement, ReactNode } from "react";
 
+import { createEvent } from "../../core/state/event";
+
 /** The one place above all screens. Alerts and other overlays replace each other in it. */
 export const PORTAL_GATE_ALERT = "alert";
 
@@ -54,6 +56,11 @@ let stored: PortalContext | null = null;
 /** What was to show while there was no gate; of several the latest. */
 let waiting: { name: string; element: ReactElement } | undefined;
 
+const filled = new Map<string, ReactElement>();
+
+/** What a gate showed has gone, and nothing has taken its place yet. */
+export const gateEmptied = createEvent<{ name: string }>();
+
 /**
  * The root navigation hands over the provider's operations, for code that holds no screen, and takes
  * them back when it goes.
@@ -67,6 +74,7 @@ export function setPortalContext(context: PortalContext | null) {
 
 /** While the app still starts it waits for the gate: why a start has failed must reach the user. */
 export function teleportToGate(name: string, element: ReactElement) {
+  filled.set(name, element);
   if (stored) stored.teleport(name, element);
   else waiting = { name, element };
 }
@@ -74,4 +82,6 @@ export function teleportToGate(name: string, element: ReactElement) {
 export function removeGate(name: string, only?: ReactElement) {
   stored?.removeGate(name, only);
   if (waiting?.name === name && (!only || only === waiting.element)) waiting = undefined;
+  const isEmptied = only ? filled.get(name) === only : filled.has(name);
+  if (isEmptied && filled.delete(name)) gateEmptied.announce({ name });
 }
