@@ -74,6 +74,9 @@ export function linkingRoutes(world: World, links: Links, locks: Locks): Route[]
         if (holder === null || metatraderId === holder) throw refusal("A_1018");
         if (!links.find(holder, metatraderId)) throw refusal("A_1020");
         links.remove(holder, metatraderId);
+        world.sessions.endAll(
+          ({ loginAccount, account }) => loginAccount === holder && account === metatraderId,
+        );
         return {};
       },
     },

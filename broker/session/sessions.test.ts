@@ -44,6 +44,21 @@ test("an account's own login switches along its links, as long as they hold", as
   expect(await switchTo(first, 500102)).toMatchObject({ code: "A_1019" });
 });
 
+test("a removed link ends the sessions that its holder has on the account, and no more", async () => {
+  const onLinked = await broker.signIn(500101);
+  const { result } = await switchTo(onLinked, 500102);
+  const clients = [
+    { ...onLinked, token: result.switchedAccountToken },
+    await broker.signIn(500101),
+    await broker.signIn(500102),
+  ];
+  await clients[1]?.ask("DELETE", "/api/account/link/v1?metatraderId=500102&passwordType=0");
+  const statuses = clients.map(async ({ token }) => {
+    return (await broker.ask("PATCH", "/api/auth/v1/session", undefined, token)).status;
+  });
+  expect(await Promise.all(statuses)).toEqual([401, 200, 200]);
+});
+
 test("a change of password ends the login's other sessions and no more", async () => {
   const here = await broker.signIn("trader@example.com");
   const elsewhere = await broker.signIn("trader@example.com");

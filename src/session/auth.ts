@@ -7,7 +7,7 @@ import { changeLanguage, getLanguage } from "../core/language/language";
 import { mapResponseCodeToMessage, messageOf } from "../core/api/responseCodes";
 import { getUseServiceWithSubscriptionKeys, useService } from "../core/state/service";
 import { SingleFlight } from "../core/state/singleFlight";
-import { EStorageKey, setStoredValue, setToken } from "../core/storage";
+import { EStorageKey, removeStoredValue, setStoredValue, setToken } from "../core/storage";
 import { t } from "../core/language/translation";
 import { isRecord } from "../model/record";
 import { DEMO_LOGINS, ELoginAs } from "../model/session";
@@ -123,6 +123,7 @@ class AuthService extends AccountSwitching {
       );
     }
     this.accountLanguage.releaseChoice(); // a session may have expired while the app was closed
+    removeStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY); // the former session's, if it never ended
     setToken(token);
     setStoredValue(EStorageKey.SHOULD_FETCH_FEATURE_ANNOUNCEMENTS_API, true);
     await this.fetchAccounts();

@@ -6,7 +6,13 @@ import {
   raiseSessionNumber,
 } from "../../core/state/lifecycle";
 import { mapResponseCodeToMessage, messageOf } from "../../core/api/responseCodes";
-import { EStorageKey, getToken, setStoredValue, setToken } from "../../core/storage";
+import {
+  EStorageKey,
+  getStoredValue,
+  getToken,
+  setStoredValue,
+  setToken,
+} from "../../core/storage";
 import { t } from "../../core/language/translation";
 import { extractBalanceFields } from "../../model/session";
 import type {
@@ -46,6 +52,16 @@ const identityOf = ({ metatraderId, serverId }: TradingAccountIdentity) => ({
   metatraderId,
   serverId,
 });
+
+/**
+ * The account that requests are sent for. Where the broker marks none, it's the one that the session
+ * was on: none of the list may stand for it when the broker has taken it away.
+ */
+function accountInUse(accounts: TradingAccount[]) {
+  const marked = accounts.find(({ selected }) => selected);
+  const last = getStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY);
+  return marked ?? (last ? accounts.find((entry) => isSameAccount(entry, last)) : accounts[0]);
+}
 
 /** The user's trading accounts: the selected one, its balances, and the live connection for it. */
 export class TradingAccounts extends SessionEnd {
@@ -95,7 +111,12 @@ export class TradingAccounts extends SessionEnd {
       setToken("");
       return { outcome: "FAILED", message: mapResponseCodeToMessage("A_1002") };
     }
-    this.updateUserAndSelectDefault(profile, isSwitchAccount, askedAt);
+    const account = accountInUse(profile.tradingAccounts);
+    if (!account) {
+      await this.logout({ refetchCompanyProfile: true });
+      return { outcome: "SUPERSEDED" };
+    }
+    this.updateUserAndSelect(profile, account, isSwitchAccount, askedAt);
     void subscribeFromFCMTopics(profile.notificationTopics ?? []);
 
     const session = currentSessionNumber();
@@ -109,15 +130,12 @@ export class TradingAccounts extends SessionEnd {
     return { outcome: "OPEN" };
   }
 
-  private updateUserAndSelectDefault(
+  private updateUserAndSelect(
     profile: UserProfile,
+    account: TradingAccount,
     isSwitchAccount: boolean,
     askedAt: number,
   ) {
-    const { tradingAccounts } = profile;
-    const account = tradingAccounts.find(({ selected }) => selected) ?? tradingAccounts[0];
-    if (!account) return;
-
     // Topic paths and the chart are built from these, so they come first.
     setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, identityOf(account));
     setStoredValue(EStorageKey.META_TRADER_GROUP, account.userGroup);

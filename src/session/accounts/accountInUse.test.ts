@@ -1,0 +1,45 @@
+import { answerWith } from "../../../scripts/jest/answers";
+import { EStorageKey, getToken, removeStoredValue, setStoredValue } from "../../core/storage";
+import { accountAPI } from "../authAPI";
+import { authService } from "../auth";
+import { endSession, startSession } from "../testSession";
+
+const ACCOUNT = "/api/user/v1/account";
+
+/** The broker's next list of accounts is the one that it gives now, with none marked as selected. */
+async function markNone() {
+  const { result: profile } = await accountAPI.get();
+  const tradingAccounts = profile?.tradingAccounts.map((entry) => ({ ...entry, selected: false }));
+  answerWith(ACCOUNT, { code: "200", result: { ...profile, tradingAccounts } }, "GET");
+}
+
+const workOn = (metatraderId: number) =>
+  setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, { metatraderId, serverId: 1 });
+
+const shownAccount = () =>
+  authService.context.authenticated && authService.context.selectedTradingAccount?.accountNumber;
+
+afterEach(endSession);
+
+test.each([
+  ["that is listed shows it", 500102, 500102],
+  ["that is listed no more signs out", 500201, false],
+  ["that nothing is known of shows the first", undefined, 500101],
+])("where the broker marks none, a start on an account %s", async (_, before, shown) => {
+  await startSession();
+  authService.context.authenticated = false;
+  if (before === undefined) removeStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY);
+  else workOn(before);
+  await markNone();
+  await authService.reinit();
+  expect(shownAccount()).toBe(shown);
+  expect(getToken() !== "").toBe(shown !== false);
+});
+
+test("a login doesn't ask for the account of the user before", async () => {
+  await startSession();
+  await markNone();
+  workOn(500201);
+  await startSession();
+  expect(shownAccount()).toBe(500101);
+});
