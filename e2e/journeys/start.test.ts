@@ -59,6 +59,27 @@ journey("without a network the app says so, and tries again when asked", async (
   await see("login-submit").waitFor();
 });
 
+journey("an outage at the start signs nobody out, however soon OK is tapped", async (phone) => {
+  const { page, see, tap } = phone;
+  const cut = async (address: string) => {
+    await page.route(address, (route) => route.abort());
+    await page.reload();
+    await tap("notification-box-close");
+  };
+  await phone.signIn();
+  await cut("**/api/**");
+  await tap("notification-box-close"); // the next try has failed too
+  await see("notification-box-close").waitFor();
+  await page.unroute("**/api/**");
+  await tap("notification-box-close");
+  await see("side-bar-option-home").waitFor();
+
+  await cut("**/api/user/v1/account");
+  await see("login-submit").waitFor();
+  await page.unroute("**/api/user/v1/account");
+  await see("side-bar-option-home").waitFor();
+});
+
 journey("an advertisement that comes late leaves what was typed", async ({ page, see, tap }) => {
   let publish = () => {};
   const published = new Promise<void>((resolve) => (publish = resolve));

@@ -1,3 +1,6 @@
+import { waitFor } from "@testing-library/react";
+
+import { holdAnswer } from "../../scripts/jest/answers";
 import { control } from "../../scripts/jest/broker";
 import { companyService } from "../core/company/company";
 import { companyAccessOf } from "../core/company/companyAccess";
@@ -10,6 +13,7 @@ import { authService } from "./auth";
 import { endSession, startSession } from "./testSession";
 
 const LOGINS = "/api/auth";
+const ACCOUNT = "/api/user/v1/account";
 const password = "Trade-Demo-2026";
 const invalid = "Invalid credentials, please try again";
 
@@ -176,13 +180,40 @@ test("a start with a stored token needs no login", async () => {
   expect(authService.context).toMatchObject({ authenticated: true, splashLoading: false });
 });
 
-test("without a network a start says so, and the next one resumes", async () => {
-  await startSession();
-  const token = getToken();
-  await control("fail", { path: "/api/user/v1/account", drop: true });
-  await authService.reinit();
-  expect(shown).toHaveBeenCalledWith({ message: "Unable to connect, please try again." });
-  expect(getToken()).toBe(token);
+describe("a start without a network", () => {
+  /** The app was closed, and its first `failures` readings of the accounts don't come through. */
+  async function startInOutage(failures: number) {
+    await startSession();
+    await socketService.disconnect();
+    authService.context.authenticated = false;
+    await control("fail", { path: ACCOUNT, drop: true, times: failures });
+    await authService.reinit();
+    const message = "Unable to connect, please try again.";
+    expect(shown.mock.calls).toEqual([[{ message, onAfterCancel: expect.any(Function) }]]);
+    return () => shown.mock.calls[0]?.[0].onAfterCancel();
+  }
+
+  test("says so, and signs in behind the form once there is one", async () => {
+    const acknowledge = await startInOutage(3);
+    expect(authService.context.authenticated).toBe(false);
+    acknowledge();
+    await waitFor(() => expect(authService.context.authenticated).toBe(true), { timeout: 10_000 });
+    expect(shown).toHaveBeenCalledTimes(1);
+  });
+
+  test("doesn't sign in as the last user over a login that has begun", async () => {
+    const acknowledge = await startInOutage(1);
+    const accounts = holdAnswer(ACCOUNT);
+    acknowledge();
+    await accounts.answered;
+    const login = holdAnswer(/login$/);
+    const refused = signInAs("LIVE", "second@example.com", "wrong");
+    await accounts.release();
+    expect(authService.context).toMatchObject({ authenticated: false, loading: true });
+    await login.release();
+    expect(await refused).toMatchObject({ success: false });
+    expect(authService.context).toMatchObject({ authenticated: false, loading: false });
+  });
 });
 
 test("the login form is filled before it shows, and only if the user wants it", async () => {

@@ -63,6 +63,7 @@ class AuthService extends AccountSwitching {
   }
 
   private async signIn(options: LoginOptions): Promise<Result> {
+    this.resuming.cancel();
     const { source, loginMethod } = this.context;
     // That of the tab that is drawn: one tab stands for both MetaTrader versions.
     const loginAs = normalizeSelectedTab({

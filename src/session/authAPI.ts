@@ -82,7 +82,8 @@ const aProfile = aRecord<UserProfile>({
 const ACCOUNT = "/api/user/v1/account";
 
 export const accountAPI = {
-  get: () => ApiRequest.get(ACCOUNT, { expects: aProfile }),
+  get: (options?: { signal?: AbortSignal }) =>
+    ApiRequest.get(ACCOUNT, { ...options, expects: aProfile }),
   switch: (request: AccountSwitchRequest) =>
     ApiRequest.patch(ACCOUNT, request, {
       expects: aRecord<AccountSwitchResult>({ switchedAccountToken: aText }),

@@ -50,12 +50,14 @@ test("the app shows the account that its orders go to", async () => {
 });
 
 test("a switch whose accounts can't be read at first tries again", async () => {
-  await control("fail", { path: ACCOUNT, method: "GET", status: 500, code: "500" });
+  await control("fail", { path: ACCOUNT, method: "GET", status: 500, code: "500", times: 4 });
   expect(await switchTo(500102)).toEqual([true, "Success", undefined]);
   expect(selectedNumber()).toBe(500102);
 });
 
-test("a switch whose accounts can never be read signs the trader out", async () => {
+test("a switch whose accounts can't be read for long signs the trader out", async () => {
+  let time = 0;
+  jest.spyOn(performance, "now").mockImplementation(() => (time += 15_000));
   await control("fail", { path: ACCOUNT, method: "GET", status: 500, code: "500", times: 3 });
   const [success, message] = await switchTo(500102);
   expect(success).toBe(false);

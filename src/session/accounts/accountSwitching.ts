@@ -4,6 +4,7 @@ import { failed, failureOf, succeeded } from "../../core/api/result";
 import type { Result } from "../../core/api/result";
 import { companyService } from "../../core/company/company";
 import { messageOf } from "../../core/api/responseCodes";
+import { pause } from "../../core/state/pause";
 import { EStorageKey, getToken, setStoredValue, setToken } from "../../core/storage";
 import { t } from "../../core/language/translation";
 import { ELoginAs, passwordTypeMapping } from "../../model/session";
@@ -22,11 +23,10 @@ type SwitchAnswer = {
   code?: string;
 };
 
-const TRIES = 3;
-/** Milliseconds */
-const PAUSE = 1000;
-
-const pause = () => new Promise((resolve) => setTimeout(resolve, PAUSE));
+const LEAST_TRIES = 3;
+const PAUSE_MS = 1000;
+/** Where requests fail at once, three tries are over before a short outage is. */
+const TRIES_LAST_MS = 15_000;
 
 const isExplicitRefusal = (error: unknown): error is ApiError =>
   error instanceof ApiError &&
@@ -106,13 +106,18 @@ export class AccountSwitching extends TradingAccounts {
   }
 
   private async settle(target: TradingAccount, answer: SwitchAnswer): Promise<SwitchAnswer> {
+    const answeredAt = performance.now();
     if (answer.outcome === "UNKNOWN") setToken(getToken());
+    const token = getToken();
     accountLeft.announce();
     await socketService.disconnect();
 
     let message = answer.outcome === "UNKNOWN" ? answer.message : t("Unexpected error");
-    for (let tryNumber = 1; tryNumber <= TRIES; tryNumber += 1) {
-      if (tryNumber > 1) await pause();
+    const isTimeLeft = () => performance.now() - answeredAt < TRIES_LAST_MS;
+    for (let tries = 0; tries < LEAST_TRIES || isTimeLeft(); tries += 1) {
+      if (tries > 0) await pause(PAUSE_MS);
+      // Signed out meanwhile, and perhaps in again as somebody else.
+      if (token !== getToken()) return { outcome: "REFUSED", message };
       const setUp = await this.setUpSession({ isSwitchAccount: true });
       if (setUp.outcome === "OPEN" && socketService.isOpen()) {
         if (this.isSelected(target)) return { outcome: "SWITCHED", message: t("Success") };

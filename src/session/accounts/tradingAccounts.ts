@@ -1,5 +1,6 @@
 import { sessionAnalytics } from "../../analytics/sessionAnalytics";
-import { ApiError } from "../../core/api/apiError";
+import { ApiError, networkError } from "../../core/api/apiError";
+import { LatestOnly } from "../../core/state/latest";
 import {
   accountChanged,
   currentSessionNumber,
@@ -39,7 +40,12 @@ import { AccountLanguage } from "./accountLanguage";
 type SessionSetUp =
   | { outcome: "OPEN" | "SUPERSEDED" }
   | { outcome: "ENDED"; message?: string }
-  | { outcome: "FAILED"; message: string };
+  | { outcome: "FAILED"; message: string; error?: ApiError };
+
+interface SetUpOptions {
+  isSwitchAccount?: boolean;
+  signal?: AbortSignal;
+}
 
 const isSameAccount = (one: TradingAccountIdentity, other: TradingAccountIdentity) =>
   one.metatraderId === other.metatraderId && one.serverId === other.serverId;
@@ -69,6 +75,8 @@ export class TradingAccounts extends SessionEnd {
   /** The stamp of the figures held. */
   private balancesAsOf = 0;
   readonly accountLanguage = new AccountLanguage(() => this.balanceStamp());
+  /** Signing in behind the login form, after an outage at the start. */
+  protected readonly resuming = new LatestOnly();
 
   constructor() {
     super();
@@ -81,14 +89,28 @@ export class TradingAccounts extends SessionEnd {
 
   /** Signs in with the stored token. Ends when the main screens can show, or when it has failed. */
   async fetchAccounts() {
+    this.resuming.cancel();
     const setUp = await this.setUpSession();
     if (setUp.outcome === "SUPERSEDED") return;
-    if (setUp.outcome === "FAILED") alertService.showAlert({ message: setUp.message });
+    if (setUp.outcome === "FAILED") {
+      const canResume = setUp.error?.isPassing && !this.context.authenticated;
+      const onAfterCancel = canResume ? () => this.resume() : undefined;
+      alertService.showAlert({ message: setUp.message, onAfterCancel });
+    }
     this.setInteractable();
   }
 
-  protected async setUpSession({ isSwitchAccount = false } = {}): Promise<SessionSetUp> {
-    const setUp = await this.readAndConnect(isSwitchAccount).catch(this.explainFailure);
+  /** Whoever has read that there's no connection needn't sign in again once there is one. */
+  private resume() {
+    const request = async (signal: AbortSignal) => {
+      const setUp = await this.setUpSession({ signal });
+      if (setUp.outcome === "FAILED" && setUp.error) throw setUp.error;
+    };
+    void this.resuming.run(request, () => {});
+  }
+
+  protected async setUpSession(options: SetUpOptions = {}): Promise<SessionSetUp> {
+    const setUp = await this.readAndConnect(options).catch(this.explainFailure);
     // A lost network is no reason to miss a margin call.
     if (setUp.outcome === "ENDED") void unsubscribeFromFCMTopics();
     return setUp;
@@ -97,13 +119,16 @@ export class TradingAccounts extends SessionEnd {
   private readonly explainFailure = (error: unknown): SessionSetUp => {
     if (error instanceof ApiError && error.isAborted) return { outcome: "SUPERSEDED" };
     logStartUp("Account", "error", error);
-    return { outcome: saysSessionIsOver(error) ? "ENDED" : "FAILED", message: messageOf(error) };
+    const message = messageOf(error);
+    if (saysSessionIsOver(error)) return { outcome: "ENDED", message };
+    return { outcome: "FAILED", message, error: error instanceof ApiError ? error : undefined };
   };
 
-  private async readAndConnect(isSwitchAccount: boolean): Promise<SessionSetUp> {
+  private async readAndConnect(options: SetUpOptions): Promise<SessionSetUp> {
+    const { isSwitchAccount = false, signal } = options;
     if (!getToken()) return { outcome: "ENDED" };
     const askedAt = this.balanceStamp();
-    const { result: profile } = await accountAPI.get();
+    const { result: profile } = await accountAPI.get({ signal });
     if (!profile) return { outcome: "FAILED", message: t("Unexpected error") };
 
     if (!profile.tradingAccounts?.length) {
@@ -121,8 +146,8 @@ export class TradingAccounts extends SessionEnd {
 
     const session = currentSessionNumber();
     const isOpen = await socketService.connect();
-    if (session !== currentSessionNumber()) return { outcome: "SUPERSEDED" };
-    if (!isOpen) return { outcome: "FAILED", message: t("Unable to connect, please try again.") };
+    if (session !== currentSessionNumber() || signal?.aborted) return { outcome: "SUPERSEDED" };
+    if (!isOpen) throw networkError();
 
     this.context.authenticated = true;
     this.startSessionInterval();

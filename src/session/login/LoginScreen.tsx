@@ -96,7 +96,8 @@ function useCompanyFailure() {
     const retry = async () => {
       void geolocationService.init();
       await companyService.init();
-      await authService.fetchAccounts();
+      // Its next alert asks again, and one about the accounts would take that one's place.
+      if (!companyService.context.errorMessage) await authService.fetchAccounts();
     };
     alertService.showAlert({ message: errorMessage, onAfterCancel: () => void retry() });
   }, [errorMessage]);
