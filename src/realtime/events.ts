@@ -8,11 +8,8 @@ import type { OrderUpdate } from "../model/topic";
  */
 export const connectionOpened = createEvent<{ isReconnect: boolean }>();
 
-/**
- * No message comes until it's open again. Also announced for each attempt that fails. An app that was in
- * the background notices the loss long after the last frame or heart-beat.
- */
-export const connectionLost = createEvent<{ silentForMs: number }>();
+/** No message comes until it's open again. Also announced for each attempt that fails. */
+export const connectionLost = createEvent();
 
 /** An order of the selected account was placed, changed, filled or closed, here or elsewhere. */
 export const orderChanged = createEvent<OrderUpdate>();

@@ -22,8 +22,6 @@ class WebSocketService {
   /** The token that the connection was opened with: the account that the broker sends for. */
   private presentedToken = "";
   private previouslyConnected = false;
-  /** By the wall clock, which goes on while the phone sleeps. */
-  private lastHeardAt = 0;
   private waiting: ((isOpen: boolean) => void)[] = [];
   private closing = Promise.resolve();
 
@@ -36,10 +34,7 @@ class WebSocketService {
       // At every attempt: a reconnect may come after the token or the domain has changed.
       beforeConnect: async (client) => {
         const open = await loadMessageTransport();
-        client.webSocketFactory = () =>
-          open(`${configService.getCurrentApiDomain()}/websocket`, () => {
-            this.lastHeardAt = Date.now();
-          });
+        client.webSocketFactory = () => open(`${configService.getCurrentApiDomain()}/websocket`);
         this.presentedToken = getToken();
         client.connectHeaders = { token: this.presentedToken };
       },
@@ -116,7 +111,7 @@ class WebSocketService {
 
   private lost() {
     for (const topic of Object.values(this.socketTopics)) topic.connectionLost();
-    connectionLost.announce({ silentForMs: Date.now() - this.lastHeardAt });
+    connectionLost.announce();
   }
 
   private tellWaiting(isOpen: boolean) {

@@ -1,4 +1,5 @@
 import { configService } from "../../core/api/domains";
+import { LatestOnly } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import type { SymbolListItem } from "../../model/symbol";
 import type { PriceTick, SymbolMessage } from "../../model/topic";
@@ -28,8 +29,6 @@ const DELIVERY_INTERVAL_MS = 45;
 const MIN_SYMBOLS_PER_DELIVERY = 5;
 /** … but on a screen full of them nobody waits longer than so many deliveries. */
 const DELIVERIES_FOR_ALL = 3;
-/** For so long after the broker was last heard, a lost connection leaves the prices as they look. */
-const OUTAGE_MS = 5000;
 
 /** `isLive`: a price has come since the subscription began, which makes it newer than any list. */
 export type KnownQuote = LiveQuote & { readonly isLive: boolean };
@@ -116,7 +115,8 @@ class SymbolPrices {
   /** From now on a list that is read anew is as good as what has come. */
   endLive() {
     this.settle();
-    this.show({ ...this.quote, isLive: false });
+    const isOutdated = isFeedDown || this.quote.isOutdated;
+    this.show({ ...this.quote, isLive: false, isOutdated });
   }
 
   show(next: KnownQuote) {
@@ -197,40 +197,30 @@ export function notePrices(symbols: readonly SymbolListItem[]) {
   }
 }
 
-let outage: ReturnType<typeof setTimeout> | undefined;
+const missedPrices = new LatestOnly();
 
 const endAllLive = () => {
   for (const prices of known.values()) prices.endLive();
 };
 
-function markOutdated() {
+// At once: an app that comes back from the background hears of the loss long after it.
+connectionLost.subscribe(() => {
   isFeedDown = true;
-  for (const prices of known.values()) prices.show({ ...prices.getQuote(), isOutdated: true });
-}
-
-connectionLost.subscribe(({ silentForMs }) => {
-  if (known.size === 0) return;
   endAllLive();
-  if (silentForMs >= OUTAGE_MS) markOutdated();
-  else outage ??= setTimeout(markOutdated, OUTAGE_MS - silentForMs);
 });
 
-connectionOpened.subscribe(() => {
-  clearTimeout(outage);
-  outage = undefined;
+connectionOpened.subscribe(async () => {
   isFeedDown = false;
   if (known.size === 0) return;
   // What moved meanwhile was missed, and a closed market sends nothing.
-  symbolsAPI.allSymbols().then(
-    ({ result = [] }) => notePrices(result),
-    () => {},
-  );
+  const take = ({ reply }: { reply?: { result?: SymbolListItem[] } }) =>
+    notePrices(reply?.result ?? []);
+  take(await missedPrices.run((signal) => symbolsAPI.allSymbols({ signal }), take));
 });
 
 accountChanged.subscribe(endAllLive);
 
 sessionEnded.subscribe(() => {
   known.clear();
-  clearTimeout(outage);
-  outage = undefined;
+  missedPrices.cancel();
 });

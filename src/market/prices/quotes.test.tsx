@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from "@testing-library/react";
 
 import { control, requestsUnder } from "../../../scripts/jest/broker";
-import { connectionLost, connectionOpened } from "../../realtime/events";
+import { connectionLost } from "../../realtime/events";
 import { endSession, startSession } from "../../session/testSession";
 import { priceChanged } from "../events";
 import type { Price } from "../events";
@@ -12,6 +12,7 @@ import type { GivenPrices } from "./quotes";
 
 /** No tick comes of this symbol but those that a test sends. */
 const QUIET = "AUS200";
+const ALL_SYMBOLS = "/api/market/v1/symbols/all";
 const given = { buy: 7801, sell: 7800, low: 7700, high: 7900 };
 
 const pause = (milliseconds: number) =>
@@ -149,16 +150,7 @@ describe("a cell", () => {
   });
 });
 
-test("back from a long time in the background, old prices are marked at once", async () => {
-  const { result, unmount } = await show();
-  act(() => connectionLost.announce({ silentForMs: 60_000 }));
-  expect(result.current.isOutdated).toBe(true);
-  connectionOpened.announce({ isReconnect: true });
-  await waitFor(() => expect(result.current.isOutdated).toBe(false));
-  unmount();
-});
-
-test("prices that moved unseen are marked until there are new ones", async () => {
+test("prices are marked from when the connection is lost until there are new ones", async () => {
   const { result, unmount } = renderHook(() =>
     useQuoteValue("EURBUND", (quote) => quote.isOutdated),
   );
@@ -168,16 +160,16 @@ test("prices that moved unseen are marked until there are new ones", async () =>
   const lost = new Promise((resolve) => connectionLost.subscribe(resolve));
   await control("sockets", { drop: "CUT", accept: false });
   await act(() => lost);
-  expect(result.current).toBe(false);
-  await waitFor(() => expect(result.current).toBe(true), { timeout: 7000 });
+  expect(result.current).toBe(true);
   expect(quiet.result.current.isOutdated).toBe(true);
 
-  const readBefore = (await requestsUnder("/api/market/v1/symbols/all")).length;
+  const readBefore = (await requestsUnder(ALL_SYMBOLS)).length;
+  await control("fail", { path: ALL_SYMBOLS, status: 502, code: "502" });
   await control("sockets", { accept: true });
   await waitFor(() => expect(result.current).toBe(false), { timeout: 12_000 });
-  // A closed market sends no tick: its prices were read again.
+  // A closed market sends no tick: its prices are read, and again after a failure.
   await waitFor(() => expect(quiet.result.current.isOutdated).toBe(false));
-  expect(await requestsUnder("/api/market/v1/symbols/all")).toHaveLength(readBefore + 1);
+  expect(await requestsUnder(ALL_SYMBOLS)).toHaveLength(readBefore + 2);
   unmount();
   quiet.unmount();
 }, 30_000);

@@ -1,4 +1,4 @@
 import type { IStompSocket } from "@stomp/stompjs";
 
 /** Opens a connection for messages; it behaves like a WebSocket, also where only plain requests get through. */
-export type OpenMessageTransport = (url: string, onReceive: () => void) => IStompSocket;
+export type OpenMessageTransport = (url: string) => IStompSocket;
