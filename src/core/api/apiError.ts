@@ -49,11 +49,12 @@ export class ApiError extends Error {
   }
 }
 
-/** The text for the user, if it's only that no answer came. */
-export const connectionErrorOf = (error: unknown) =>
-  error instanceof ApiError && (error.status === "network_error" || error.status === "timeout")
-    ? error.message
-    : undefined;
+/** The text for the user, if it's only that the back end couldn't be asked just now. */
+export const connectionErrorOf = (error: unknown) => {
+  if (!(error instanceof ApiError) || !error.isPassing) return undefined;
+  // What a gateway says of its trouble is for nobody.
+  return typeof error.status === "number" ? networkError().message : error.message;
+};
 
 /** The back end may have done what it was asked to all the same. */
 export const timeoutError = () =>

@@ -3,7 +3,6 @@ import { waitFor } from "@testing-library/react";
 import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import { accountChanged } from "../../core/state/lifecycle";
-import { connectionOpened } from "../../realtime/events";
 import { endSession, startSession } from "../../session/testSession";
 import { signalsService } from "./signals";
 
@@ -111,20 +110,35 @@ describe("the open signal", () => {
     expect(state().loadingSignalDetails).toBe(false);
   });
 
-  test("isn't called expired for want of a connection, and opens when that is back", async () => {
-    open({ ...euro, id: "gone" });
-    await opened();
-    expect(state().connectionError).toBeUndefined();
+  test.each([SYMBOL, DETAIL])(
+    "isn't called expired while %s fails, and opens afterwards, unless it's refused then",
+    async (path) => {
+      await control("fail", { path, status: 502, code: "502" });
+      open(gold);
+      await opened();
+      expect(state().connectionError).toBe("Unable to connect, please try again.");
+      await waitFor(() => expect(state().connectionError).toBeUndefined());
+      expect(state().selectedSymbolDetails?.symbol).toBe("XAUUSD");
+      expect(state().selectedSignalDetails?.confidence).toBe(68);
 
-    const offline = jest.spyOn(globalThis, "fetch").mockRejectedValue(new TypeError("offline"));
+      await control("fail", { path, status: 502, code: "502" });
+      open({ id: "gone", symbol: "gone" });
+      await opened();
+      expect(state().connectionError).toBeDefined();
+      await waitFor(() => expect(state().connectionError).toBeUndefined());
+      expect(state().selectedSignalDetails).toBeUndefined();
+    },
+  );
+
+  test("isn't held up by reads that have died with the connection once that is back", async () => {
+    const dead = [holdAnswer(SYMBOL), holdAnswer(DETAIL)];
     open(gold);
+    await Promise.all(dead.map(({ answered }) => answered));
+    await control("sockets", { drop: "CUT", accept: true });
     await opened();
-    offline.mockRestore();
-    expect(state().connectionError).toBe("Unable to connect, please try again.");
-
-    connectionOpened.announce({ isReconnect: true });
-    await waitFor(() => expect(state().selectedSignalDetails?.confidence).toBe(68));
-    expect(state().connectionError).toBeUndefined();
+    expect(state().selectedSymbolDetails?.symbol).toBe("XAUUSD");
+    expect(state().selectedSignalDetails?.confidence).toBe(68);
+    for (const answer of dead) await answer.release();
   });
 
   test("doesn't keep the former account's rates", async () => {

@@ -1,5 +1,7 @@
 import { connectionErrorOf } from "../../core/api/apiError";
+import type { ApiResponse } from "../../core/api/request";
 import { LatestOnly } from "../../core/state/latest";
+import type { Settled } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { getUseServiceWithSubscriptionKeys, Service } from "../../core/state/service";
 import { setFavourite } from "../../market/list/favourites";
@@ -56,6 +58,8 @@ class SignalsService extends Service<SignalsContext> {
   };
   /** A screen that is still closing may overlap with the next one. */
   private viewers = 0;
+  /** Of the open signal's two reads. */
+  private readonly connectionErrors: { symbolDetails?: string; signalDetails?: string } = {};
 
   constructor() {
     super();
@@ -68,8 +72,13 @@ class SignalsService extends Service<SignalsContext> {
     accountChanged.subscribe(() => {
       if (this.viewers > 0) this.fetchDataForSignalToView();
     });
-    connectionOpened.subscribe(() => {
-      if (this.context.connectionError) this.fetchDataForSignalToView();
+    connectionOpened.subscribe(({ isReconnect }) => {
+      if (!isReconnect || this.viewers === 0) return;
+      // A read that is under way may have died with the former connection.
+      const { loadingSymbolDetails, loadingSignalDetails, connectionError } = this.context;
+      if (loadingSymbolDetails || loadingSignalDetails || connectionError) {
+        this.fetchDataForSignalToView();
+      }
     });
   }
 
@@ -150,7 +159,14 @@ class SignalsService extends Service<SignalsContext> {
     this.context.loadingSignalDetails = true;
     this.context.selectedSymbolDetails = undefined;
     this.context.selectedSignalDetails = undefined;
-    this.context.connectionError = undefined;
+    this.takeError("symbolDetails");
+    this.takeError("signalDetails");
+  }
+
+  private takeError(read: "symbolDetails" | "signalDetails", error?: Error) {
+    this.connectionErrors[read] = connectionErrorOf(error);
+    const { symbolDetails, signalDetails } = this.connectionErrors;
+    this.context.connectionError = symbolDetails ?? signalDetails;
   }
 
   /** Gives an empty list after a failure, and nothing when a newer request has taken over. */
@@ -169,24 +185,30 @@ class SignalsService extends Service<SignalsContext> {
   }
 
   private async fetchSymbolDetails(symbol: string) {
-    const { superseded, reply, error } = await this.latest.symbolDetails.run((signal) =>
-      symbolDetail({ symbol }, { signal }),
+    const take = ({ reply, error }: Settled<ApiResponse<SymbolDetails>>) => {
+      if (reply?.result) notePrices([reply.result]);
+      this.context.selectedSymbolDetails = reply?.result;
+      this.takeError("symbolDetails", error);
+      this.context.loadingSymbolDetails = false;
+    };
+    const outcome = await this.latest.symbolDetails.run(
+      (signal) => symbolDetail({ symbol }, { signal }),
+      take,
     );
-    if (superseded) return;
-    if (reply?.result) notePrices([reply.result]);
-    this.context.selectedSymbolDetails = reply?.result;
-    this.context.connectionError ??= connectionErrorOf(error);
-    this.context.loadingSymbolDetails = false;
+    if (!outcome.superseded) take(outcome);
   }
 
   private async fetchSignalDetails(identity: SignalIdentity) {
-    const { superseded, reply, error } = await this.latest.signalDetails.run((signal) =>
-      signalsDetail(identity, signal),
+    const take = ({ reply, error }: Settled<ApiResponse<SignalDetail>>) => {
+      this.context.selectedSignalDetails = reply?.result;
+      this.takeError("signalDetails", error);
+      this.context.loadingSignalDetails = false;
+    };
+    const outcome = await this.latest.signalDetails.run(
+      (signal) => signalsDetail(identity, signal),
+      take,
     );
-    if (superseded) return;
-    this.context.selectedSignalDetails = reply?.result;
-    this.context.connectionError ??= connectionErrorOf(error);
-    this.context.loadingSignalDetails = false;
+    if (!outcome.superseded) take(outcome);
   }
 }
 

@@ -57,7 +57,7 @@ test("the tab that opens on a tapped symbol doesn't ask for it again", async () 
 });
 
 test.each([
-  ["are refused", () => control("fail", { path: DETAILS, status: 500, code: "500" })],
+  ["are refused", () => control("fail", { path: DETAILS, status: 400, code: "A_1030" })],
   ["are absent", async () => answerWith(DETAILS, { code: "200", result: null })],
   [
     "have no list of sessions",
@@ -71,15 +71,39 @@ test.each([
   expect(tradeService.context).toEqual({ loading: false });
 });
 
-test("a symbol isn't called disabled for want of a connection, and opens when that is back", async () => {
-  const offline = jest.spyOn(globalThis, "fetch").mockRejectedValue(new TypeError("offline"));
-  await tradeService.fetchSymbolDetails("EURUSD", 5);
-  expect(tradeService.context.connectionError).toBe("Unable to connect, please try again.");
+describe("while the broker can't be asked", () => {
+  const gatewayFails = () => control("fail", { path: DETAILS, status: 502, code: "502" });
+  const unreachable = async () => {
+    jest.spyOn(globalThis, "fetch").mockRejectedValueOnce(new TypeError("offline"));
+  };
 
-  offline.mockRestore();
-  connectionOpened.announce({ isReconnect: true });
-  await waitFor(() => expect(shown()).toBe("EURUSD"));
-  expect(tradeService.context.connectionError).toBeUndefined();
+  test.each([
+    ["the gateway fails", gatewayFails],
+    ["the network is away", unreachable],
+  ])("as %s, a symbol isn't called disabled, and opens afterwards", async (_, fail) => {
+    await fail();
+    await tradeService.fetchSymbolDetails("EURUSD", 5);
+    expect(tradeService.context.connectionError).toBe("Unable to connect, please try again.");
+    await waitFor(() => expect(shown()).toBe("EURUSD"));
+    expect(tradeService.context.connectionError).toBeUndefined();
+  });
+
+  test("a symbol that it then refuses ends as disabled", async () => {
+    await gatewayFails();
+    await tradeService.fetchSymbolDetails("gone", 5);
+    await waitFor(() => expect(tradeService.context.connectionError).toBeUndefined());
+    expect(tradeService.context).toEqual({ loading: false });
+  });
+
+  test("a read that has died with the connection doesn't hold up the symbol once that is back", async () => {
+    const dead = holdAnswer(DETAILS);
+    tradeService.setSymbol("EURUSD", 5);
+    await dead.answered;
+    await control("sockets", { drop: "CUT", accept: true });
+    await waitFor(() => expect(shown()).toBe("EURUSD"));
+    expect(tradeService.context.loading).toBe(false);
+    await dead.release();
+  });
 });
 
 test("a visit opens the remembered symbol at today's price, whatever is held", async () => {

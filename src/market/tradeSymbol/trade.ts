@@ -1,5 +1,7 @@
 import { connectionErrorOf } from "../../core/api/apiError";
+import type { ApiResponse } from "../../core/api/request";
 import { LatestOnly } from "../../core/state/latest";
+import type { Settled } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { Service, serviceSelector, useService } from "../../core/state/service";
 import { SingleFlight } from "../../core/state/singleFlight";
@@ -57,8 +59,7 @@ class TradeService extends Service<TradeContext> {
     // Prices and rates have moved meanwhile, and a quiet symbol sends none for a long time. The ticket
     // stays on screen.
     connectionOpened.subscribe(({ isReconnect }) => {
-      if (isReconnect && this.wanted && !this.fetching.isRunning())
-        void this.load(this.wanted, false);
+      if (isReconnect) this.reload();
     });
   }
 
@@ -117,15 +118,26 @@ class TradeService extends Service<TradeContext> {
     return this.fetching.run(() => this.load({ symbol, decimals }));
   }
 
-  private async load({ symbol, decimals }: SymbolChoice, showLoading = true) {
+  private reload() {
+    if (!this.wanted) return;
+    if (!this.fetching.isRunning()) return void this.load(this.wanted, false);
+    // It may have died with the former connection, and would last until its time limit.
+    this.fetching.forget();
+    void this.fetchSymbolDetails(this.wanted.symbol, this.wanted.decimals);
+  }
+
+  private async load(choice: SymbolChoice, showLoading = true) {
     if (showLoading) this.context.loading = true;
-    const { superseded, reply, error } = await this.latest.run((signal) =>
-      symbolDetail({ symbol }, { signal }),
+    const take = ({ reply, error }: Settled<ApiResponse<SymbolDetails>>) => {
+      if (reply?.result) this.show(choice, reply.result);
+      this.context.connectionError = connectionErrorOf(error);
+      this.context.loading = false;
+    };
+    const outcome = await this.latest.run(
+      (signal) => symbolDetail({ symbol: choice.symbol }, { signal }),
+      take,
     );
-    if (superseded) return;
-    if (reply?.result) this.show({ symbol, decimals }, reply.result);
-    this.context.connectionError = connectionErrorOf(error);
-    this.context.loading = false;
+    if (!outcome.superseded) take(outcome);
   }
 
   private show(choice: SymbolChoice, details: SymbolDetails) {
