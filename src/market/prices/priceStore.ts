@@ -209,13 +209,13 @@ connectionLost.subscribe(() => {
   endAllLive();
 });
 
-connectionOpened.subscribe(async () => {
+connectionOpened.subscribe(() => {
   isFeedDown = false;
   if (known.size === 0) return;
   // What moved meanwhile was missed, and a closed market sends nothing.
   const take = ({ reply }: { reply?: { result?: SymbolListItem[] } }) =>
     notePrices(reply?.result ?? []);
-  take(await missedPrices.run((signal) => symbolsAPI.allSymbols({ signal }), take));
+  void missedPrices.run((signal) => symbolsAPI.allSymbols({ signal }), take).then(take);
 });
 
 accountChanged.subscribe(endAllLive);
