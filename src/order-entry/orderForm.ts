@@ -176,8 +176,7 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
     const result = await tradeResultOf(request());
     const isStillOwn = this.underWay.delete(order);
     this.form.loading = this.underWay.size > 0;
-    if (isOutcomeUnknown(result) && isSelected(order.account))
-      void orderService.refreshEverything();
+    if (isOutcomeUnknown(result) && isSelected(order.account)) orderService.refreshEverything();
     return { result, isStillOwn };
   }
 

@@ -1,4 +1,4 @@
-import { waitFor } from "@testing-library/react";
+import { renderHook, waitFor } from "@testing-library/react";
 
 import { answerWith, holdAnswer } from "../../scripts/jest/answers";
 import { control, watchRequests } from "../../scripts/jest/broker";
@@ -6,6 +6,7 @@ import { kSeparator } from "../model/number";
 import { EOrderType } from "../model/order";
 import type { OpenOrder } from "../model/orderRecords";
 import { connectionOpened, orderChanged } from "../realtime/events";
+import { useMetaTraderTopic } from "../realtime/hooks";
 import { authService } from "../session/auth";
 import { accountLeft } from "../session/events";
 import { endSession, startSession } from "../session/testSession";
@@ -178,13 +179,29 @@ describe("refreshes on MetaTrader 5", () => {
     stop();
   });
 
+  test("a message that comes while a list is read lets that land, and makes one more", async () => {
+    await switchTo(500102);
+    renderHook(() => useMetaTraderTopic());
+    const position = { accountNumber: 500102, symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
+    const first = holdAnswer(POSITIONS);
+    await control("position", position);
+    await first.answered;
+    const [lists, counts] = [await watchRequests(POSITIONS), await watchRequests(COUNTS)];
+    await control("position", { ...position, count: 20 });
+    await waitFor(async () => expect(await counts()).not.toEqual([]), PATIENCE);
+    await first.release();
+    expect(symbols()).toHaveLength(1);
+    await waitFor(() => expect(symbols()).toHaveLength(21), PATIENCE);
+    expect(await lists()).toHaveLength(1);
+  });
+
   test("a position that goes during a bulk delete leaves the list", async () => {
     await Promise.all([orderService.softRefreshOrders(), orderService.softRefreshPendingOrders()]);
     const reply = holdAnswer("/api/trade/v1/limit/bulk");
     const deleting = orderService.bulkDeletePending({ assetPage: true });
     await reply.answered;
     await control("price", { symbol: "EURUSD", bid: 1.13, ask: 1.1301 }); // its take profit
-    await orderService.webSocketOrBulkCloseRefreshOrders({ refreshOpenOrders: true });
+    orderService.webSocketOrBulkCloseRefreshOrders({ refreshOpenOrders: true });
     expect(symbols()).toContain("EURUSD");
     await reply.release();
     expect((await deleting)?.message).toBe("Pending order #71000252 has been deleted.");

@@ -6,7 +6,7 @@ let isShown = false;
 
 // The profit of a position that was closed elsewhere mustn't run on, now or at the next visit.
 statisticsOutdated.subscribe(() => {
-  if (isShown) void orderService.getTopListing();
+  if (isShown) orderService.refreshTopListing();
   else orderService.forgetTopListing();
 });
 

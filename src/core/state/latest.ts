@@ -12,7 +12,7 @@ export type Outcome<Reply> =
   | { superseded: true; reply?: undefined; error?: undefined }
   | Settled<Reply>;
 
-type Request<Reply> = (signal: AbortSignal) => Promise<Reply>;
+export type Request<Reply> = (signal: AbortSignal) => Promise<Reply>;
 
 /** The first pause, what each further one adds, and the longest. */
 const PAUSE_MS = 1000;

@@ -180,7 +180,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
         this.showProgress();
       });
     } else busy.delete(orderId);
-    if (isUnknown) void orderService.refreshEverything();
+    if (isUnknown) orderService.refreshEverything();
     else if (busy.has(orderId) && orderService.context[list] !== listAtThePress) {
       // The message's refresh has come before the reply, and no other would free the row of a rest.
       void orderService.refreshList(list);

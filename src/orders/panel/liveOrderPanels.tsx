@@ -21,9 +21,8 @@ function useLiveOrders(list: LiveListName) {
   const hasFetched = useRef(false);
   useEffect(() => {
     const isEmpty = orderService.context[list].length === 0;
-    if (isEmpty || !hasFetched.current) {
-      void orderService.refreshList(list, { withLoader: isEmpty });
-    }
+    if (!hasFetched.current) void orderService.refreshList(list, { withLoader: isEmpty });
+    else if (isEmpty) orderService.refreshSoon(list);
     hasFetched.current = true;
   }, [list, lists.orders.length, lists.pendingOrders.length]);
   useAppStateHandler({ callBack: () => void orderService.refreshList(list, { withLoader: true }) });

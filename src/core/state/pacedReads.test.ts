@@ -1,0 +1,66 @@
+import { ApiError } from "../api/apiError";
+import { PacedReads } from "./pacedReads";
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** Each read is answered after so many milliseconds, or fails. Tells when each began, and what came. */
+function readsAnsweredAfter(...latencies: number[]) {
+  const reads = new PacedReads();
+  const start = performance.now();
+  const begun: number[] = [];
+  const landed: number[] = [];
+  const read = async () => {
+    const number = begun.push(Math.round((performance.now() - start) / 10) * 10);
+    const latency = latencies[number - 1] ?? 100;
+    const { reply } = await reads.run(
+      () =>
+        new Promise<number>((resolve, reject) => {
+          if (latency < 0) setTimeout(reject, -latency, new ApiError("Refused", { status: 403 }));
+          else setTimeout(resolve, latency, number);
+        }),
+    );
+    if (reply) landed.push(reply);
+  };
+  const refreshAt = (...moments: number[]) => {
+    for (const moment of moments) setTimeout(() => reads.refresh(read), moment);
+  };
+  return { reads, read, refreshAt, begun, landed };
+}
+
+test("messages that come faster than the answers let each answer land", async () => {
+  const { refreshAt, begun, landed } = readsAnsweredAfter(400, 400, 400, 400, 400);
+  refreshAt(...Array.from({ length: 20 }, (_, index) => index * 50));
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(begun).toEqual([0, 400, 800, 1200]);
+  expect(landed).toEqual([1, 2, 3, 4]);
+});
+
+test.each([
+  ["has landed", [100], [0, 250]],
+  ["has failed", [-600], [0, 600]],
+  ["seems dead", [30_000], [0, 5000]],
+])("what fell due during a read makes one more once that %s", async (_, latencies, expected) => {
+  const { refreshAt, begun, landed } = readsAnsweredAfter(...latencies);
+  refreshAt(0, 10, 20, 90);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(begun).toEqual(expected);
+  expect(landed).toContain(2);
+});
+
+test("a trader's own read waits for none, and isn't replaced by what fell due before it", async () => {
+  const { read, refreshAt, begun, landed } = readsAnsweredAfter(1000, 1000);
+  refreshAt(0, 100);
+  setTimeout(() => void read(), 200);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(begun).toEqual([0, 200, 1200]);
+  expect(landed).toEqual([2, 3]);
+});
+
+test("when the screen or the account is left, nothing more is read", async () => {
+  const { reads, refreshAt, begun } = readsAnsweredAfter(1000);
+  refreshAt(0, 100);
+  setTimeout(() => reads.cancel(), 200);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(begun).toEqual([0]);
+});
