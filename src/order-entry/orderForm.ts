@@ -8,7 +8,7 @@ import type { OrderId } from "../model/orderRecords";
 import type { TradingAccount } from "../model/session";
 import type { SymbolDetails } from "../model/symbol";
 import { orderService } from "../orders/orders";
-import { isOutcomeUnknown, tradeResultOf } from "../orders/tradeResult";
+import { isOutcomeUnknown, tradeResultOf, watchUser } from "../orders/tradeResult";
 import { isSameEntry } from "../session/accounts/tradingAccounts";
 import { authService } from "../session/auth";
 import { confirmationService, type ExecuteOrder } from "./confirmation/confirmation";
@@ -165,7 +165,7 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
 
   /**
    * Makes the request in the caller's turn, and never again. It makes none, and has no result, unless
-   * the order would reach the account that it was made for.
+   * the order would reach the account that it was made for. Nor has it one for another user.
    */
   protected async send(order: OrderSnapshot, request: () => Promise<ApiResponse>) {
     const { switchAccountLoading, loggingOut } = authService.context;
@@ -173,11 +173,12 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
 
     this.underWay.add(order);
     this.form.loading = true;
+    const isAnotherUser = watchUser();
     const result = await tradeResultOf(request());
     const isStillOwn = this.underWay.delete(order);
     this.form.loading = this.underWay.size > 0;
     if (isOutcomeUnknown(result) && isSelected(order.account)) orderService.refreshEverything();
-    return { result, isStillOwn };
+    return isAnotherUser() ? undefined : { result, isStillOwn };
   }
 
   private kind() {

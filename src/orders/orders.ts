@@ -32,7 +32,7 @@ import { dealHistories, orderAPI, pendingOrderAPI } from "./orderAPI";
 import { LOADER_FLAGS } from "./orderLists";
 import type { HistoryName, ListName, LoaderFlags, OrderLists } from "./orderLists";
 import { withLiveProfit } from "./positions/profit";
-import { isOutcomeUnknown } from "./tradeResult";
+import { isOutcomeUnknown, watchUser } from "./tradeResult";
 
 type Counts = Required<OrderCounts>;
 
@@ -487,8 +487,9 @@ class OrderService extends Service<OrderContext> {
     if (this.context.loadingBulkClose) return undefined;
     this.context.loadingBulkClose = true;
     const session = currentSessionNumber();
+    const isAnotherUser = watchUser();
     const result = await send();
-    if (session !== currentSessionNumber()) return result;
+    if (session !== currentSessionNumber()) return isAnotherUser() ? undefined : result;
 
     this.context.loadingBulkClose = false;
     const held = this.heldRefreshes.splice(0);

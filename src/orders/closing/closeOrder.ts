@@ -12,7 +12,7 @@ import { liveOrdersFetched, ordersForgotten, statisticsOutdated } from "../event
 import { closeTradeAPI } from "../orderAPI";
 import type { LiveListName } from "../orderLists";
 import { orderService } from "../orders";
-import { isOutcomeUnknown, tradeResultOf } from "../tradeResult";
+import { isOutcomeUnknown, tradeResultOf, watchUser } from "../tradeResult";
 import { correctedSize, sizeBoundsOf, steppedSize } from "./closeSize";
 import { createDeleteOrderParam } from "./requests";
 
@@ -169,8 +169,10 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
     busy.set(orderId, "SENDING");
     this.showProgress();
     const listAtThePress = orderService.context[list];
+    const isAnotherUser = watchUser();
     const result = await request();
-    if (busy !== this.busy) return result; // another account's by now
+    // Another account's by now.
+    if (busy !== this.busy) return isAnotherUser() ? undefined : result;
 
     const isUnknown = isOutcomeUnknown(result);
     if (isUnknown || (result.success && leavesList)) {

@@ -1,0 +1,52 @@
+import { holdAnswer } from "../../scripts/jest/answers";
+import { analyticsClient } from "../analytics/client";
+import { EMixpanelEventNames } from "../analytics/vocabulary";
+import { EOrderIndicate } from "../model/order";
+import { submitClose } from "../orders/closing/actions";
+import { closeOrderService } from "../orders/closing/closeOrder";
+import { orderService } from "../orders/orders";
+import { endSession, startSession } from "../session/testSession";
+import { editOrderService } from "./editing/editOrder";
+import { EPricePointsType } from "./rules/stops";
+import { openEdit, openTicket, submitAndConfirm, watchToasts } from "./testTicket";
+
+/** Longer than any result waits for a screen to close. */
+const TOASTS_ARE_THERE_MS = 600;
+
+afterEach(endSession);
+
+test.each([
+  ["another user", "second@example.com", []],
+  [
+    "the same user",
+    "trader@example.com",
+    ["Bulk", "Close Order", "Market Order Submitted", "Market Order Updated", "Report"],
+  ],
+])("what %s who signs in before the replies come is told", async (_who, userId, told) => {
+  const tracked = jest.spyOn(analyticsClient, "track");
+  const { toasts } = watchToasts();
+  await startSession();
+  const replies = [0, 1, 2, 3].map(() => holdAnswer(/^\/api\/trade\//));
+
+  await openTicket("EURUSD", "MARKET");
+  const ordering = submitAndConfirm();
+  await openEdit("orders", "EURUSD");
+  editOrderService.handleStopChange(EPricePointsType.STOP_LOSS, EOrderIndicate.PRICE, "1.01");
+  const editing = submitAndConfirm(editOrderService);
+  const [position] = orderService.context.orders;
+  if (position) closeOrderService.initOpenPosition(position);
+  const closing = submitClose();
+  const bulkClosing = orderService.bulkCloseMarket({ assetPage: true, orderProfitStatus: "ALL" });
+  await Promise.all(replies.map(({ answered }) => answered));
+
+  await endSession();
+  await startSession(userId);
+  await Promise.all(replies.map((reply) => reply.release()));
+  await Promise.all([ordering, editing, closing]);
+  await new Promise((resolve) => setTimeout(resolve, TOASTS_ARE_THERE_MS));
+  const news = toasts.map(({ title }) => title);
+  if (await bulkClosing) news.push("Bulk");
+  const isReport = ([event]: unknown[]) => event === EMixpanelEventNames.TRADE_ORDER_SUBMITTED;
+  if (tracked.mock.calls.some(isReport)) news.push("Report");
+  expect(new Set(news)).toEqual(new Set(told));
+});
