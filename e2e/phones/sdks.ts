@@ -1,6 +1,7 @@
 import Constants from "expo-constants";
 import { NativeModules } from "react-native";
 
+import { appStates } from "./native/appState";
 import { until } from "./story";
 
 /** All calls that have reached the SDKs' native sides, each as "Module.method" and its arguments. */
@@ -16,6 +17,48 @@ const nativeSide = (module: string, own: object = {}) =>
         ? Reflect.get(known, method)
         : async (...values: unknown[]) => void calls.push([`${module}.${method}`, ...values]),
   });
+
+interface TappedPush {
+  messageId: string;
+  data: object;
+}
+
+const tapListeners = new Set<(push: TappedPush) => unknown>();
+/** Set by every tap, and given out once: also when the app has heard of the tap already. */
+let initialPush: TappedPush | null = null;
+
+/** The trader taps a push while the app is in the background. */
+export async function tapPush(push: TappedPush) {
+  await until(() => expect(tapListeners.size).toBe(1));
+  initialPush = push;
+  for (const listener of tapListeners) listener(push);
+}
+
+const firebaseMessaging = {
+  getMessaging: () => ({}),
+  setBackgroundMessageHandler() {},
+  onNotificationOpenedApp(_: object, listener: (push: TappedPush) => unknown) {
+    tapListeners.add(listener);
+    return () => tapListeners.delete(listener);
+  },
+  async getInitialNotification() {
+    const push = initialPush;
+    initialPush = null;
+    return push;
+  },
+  async subscribeToTopic() {},
+  async unsubscribeFromTopic() {},
+  async deleteToken() {},
+};
+
+let answerNotifications = () => {};
+
+/** Closes the system's question whether the app may send notifications, which stands from the start. */
+export async function allowNotifications() {
+  await reached("Notifications.ask");
+  answerNotifications();
+  appStates.change("active");
+}
 
 /** Before the app starts: makes it the build of a broker with every SDK. Their JavaScript is real. */
 export function installSdks(consent: "granted" | "denied") {
@@ -37,15 +80,25 @@ export function installSdks(consent: "granted" | "denied") {
     getPermissionsAsync: async () => ({ status: "undetermined" }),
     async requestPermissionsAsync() {
       calls.push(["Tracking.ask"]);
-      return { status: consent };
+      // Below another question iOS doesn't show this one.
+      return { status: appStates.current === "active" ? consent : "undetermined" };
     },
   };
+  expo.modules["ExpoNotificationPermissionsModule"] = {
+    async requestPermissionsAsync() {
+      calls.push(["Notifications.ask"]);
+      appStates.change("inactive");
+      await new Promise<void>((resolve) => (answerNotifications = resolve));
+      return { status: "granted", granted: true };
+    },
+  };
+  jest.doMock("@react-native-firebase/messaging", () => firebaseMessaging);
 
   // React Native has it, and its preset for Jest doesn't. Datadog starts from it.
   Object.assign(globalThis, { requestIdleCallback: (run: () => void) => setTimeout(run) });
 
   const extra = Constants.expoConfig?.extra ?? {};
-  extra["kits"] = [...Object.keys(modules), "trackingConsent"];
+  extra["kits"] = [...Object.keys(modules), "firebase", "trackingConsent"];
   Object.assign(extra["settings"], {
     ENVIRONMENT: "prod",
     MIXPANEL_TOKEN: "mixpanel",

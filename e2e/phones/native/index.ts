@@ -1,4 +1,5 @@
 /** Stand-ins for what is native on a phone. All JavaScript above them is the real one. */
+import "./appState";
 import "./network";
 import "./modules";
 import "./views";

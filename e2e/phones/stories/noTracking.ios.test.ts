@@ -1,4 +1,4 @@
-import { calls, installSdks, reached } from "../sdks";
+import { allowNotifications, calls, installSdks, reached } from "../sdks";
 import { NEW_CLIENT, signUp } from "../signUp";
 import { story } from "../story";
 
@@ -7,6 +7,7 @@ installSdks("denied");
 story("no advertiser hears of a new client who has refused to be tracked", async (phone) => {
   await phone.broker.control("company", { tenantId: "dovarin" });
   await phone.open();
+  await allowNotifications();
   await reached("Tracking.ask");
   await signUp(phone);
 

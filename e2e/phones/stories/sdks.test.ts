@@ -1,6 +1,6 @@
 import { DeviceEventEmitter } from "react-native";
 
-import { calls, callsOf, installSdks, reached } from "../sdks";
+import { allowNotifications, calls, callsOf, installSdks, reached } from "../sdks";
 import { NEW_CLIENT, signUp } from "../signUp";
 import { story, until } from "../story";
 
@@ -12,6 +12,8 @@ story(
     const { objectContaining: having, anything } = expect;
     await phone.broker.control("company", { tenantId: "dovarin" });
     await phone.open();
+    await phone.see("login-submit");
+    await allowNotifications();
     await reached("FBSettings.setAppID", "facebook");
     await reached("FBSettings.setAdvertiserIDCollectionEnabled", true);
 

@@ -2,6 +2,8 @@ import { adjustTracker } from "../../analytics/adAttribution";
 import { appsFlyerTracker } from "../../analytics/installAttribution";
 import { startSocialEvents } from "../../analytics/socialEvents";
 import { checkIsIos } from "../../core/device";
+import { appState } from "../../platform/appState";
+import { push } from "../../platform/push";
 import { trackingConsent } from "../../platform/trackingConsent";
 
 export type AttributionKits = { appsFlyer: boolean; adjust: boolean; socialEvents: boolean };
@@ -9,11 +11,18 @@ export type AttributionKits = { appsFlyer: boolean; adjust: boolean; socialEvent
 /** The kit gets ready meanwhile. */
 const SESSION_START_DELAY_MS = 2000;
 
+/** While another question of the system's stands, iOS shows none and answers "not determined". */
+async function ask() {
+  await push.permissionSettled();
+  await appState.whenActive();
+  return trackingConsent.ask();
+}
+
 /** Also where nobody asks. Where tracking is restricted the system says no by itself. */
 async function isTrackingAllowed() {
   const known = await trackingConsent.status();
   const isOpen = known === "not-determined" || known === "denied";
-  const answer = isOpen ? await trackingConsent.ask() : known;
+  const answer = isOpen ? await ask() : known;
   return answer === "authorized" || answer === "unavailable";
 }
 

@@ -10,6 +10,16 @@ const visibilityOf = (status: string | null | undefined): AppVisibility =>
 /** One file for phones and browsers: there, a hidden page is in the background. */
 export const appState: AppStateFacility = {
   get: () => visibilityOf(AppState.currentState),
+  async whenActive() {
+    if (AppState.currentState === "active") return;
+    await new Promise<void>((resolve) => {
+      const subscription = AppState.addEventListener("change", (status) => {
+        if (status !== "active") return;
+        subscription.remove();
+        resolve();
+      });
+    });
+  },
   subscribe(listener) {
     let last = visibilityOf(AppState.currentState);
     const subscription = AppState.addEventListener("change", (status) => {

@@ -5,7 +5,8 @@ import {
 } from "expo-notifications";
 import type * as Messaging from "@react-native-firebase/messaging";
 import { hasKit } from "../buildSettings";
-import type { Badge, Push, PushHandler } from "./types";
+import { keyValueStore } from "../keyValueStore";
+import type { Badge, Push, PushHandler, PushMessage } from "./types";
 
 export type * from "./types";
 
@@ -13,6 +14,25 @@ export type * from "./types";
 const kit: typeof Messaging | undefined = hasKit("firebase")
   ? require("@react-native-firebase/messaging")
   : undefined;
+
+const HANDLED_TAPS = "pushes.handled";
+const KEPT_TAPS = 20;
+
+/**
+ * Firebase also keeps a push that is tapped while the app runs as the one that has started it, for
+ * whoever asks next: when Android makes the screen anew, or after a restart, which memory doesn't
+ * outlast.
+ */
+function isNewTap({ messageId }: PushMessage) {
+  if (!messageId) return true;
+  const stored = keyValueStore.getItem(HANDLED_TAPS);
+  const handled = Array.isArray(stored) ? stored : [];
+  if (handled.includes(messageId)) return false;
+  keyValueStore.setItem(HANDLED_TAPS, [messageId, ...handled].slice(0, KEPT_TAPS));
+  return true;
+}
+
+let permissionAnswer: Promise<unknown> | undefined;
 
 const reporting =
   (handler: PushHandler): PushHandler =>
@@ -22,7 +42,12 @@ const reporting =
 export const push: Push = {
   async requestPermission() {
     // Firebase's own request answers "authorized" on Android without asking.
-    if (kit) await requestPermissionsAsync();
+    if (!kit) return;
+    permissionAnswer = requestPermissionsAsync();
+    await permissionAnswer;
+  },
+  async permissionSettled() {
+    await permissionAnswer?.catch(() => {});
   },
 
   handleInBackground(handler) {
@@ -30,10 +55,15 @@ export const push: Push = {
   },
   subscribeToTaps(handler) {
     if (!kit) return () => {};
-    return kit.onNotificationOpenedApp(kit.getMessaging(), reporting(handler));
+    const handle = reporting(handler);
+    return kit.onNotificationOpenedApp(
+      kit.getMessaging(),
+      (message) => isNewTap(message) && handle(message),
+    );
   },
   async takeLaunchMessage() {
-    return (await kit?.getInitialNotification(kit.getMessaging())) ?? undefined;
+    const message = await kit?.getInitialNotification(kit.getMessaging());
+    return message && isNewTap(message) ? message : undefined;
   },
 
   async subscribeToTopic(topic) {

@@ -106,6 +106,7 @@ window.addEventListener("hashchange", () => {
 
 export const pushStream: Push = {
   async requestPermission() {},
+  async permissionSettled() {},
 
   handleInBackground(handler) {
     backgroundHandler = handler;

@@ -9,6 +9,8 @@ export type PushHandler = (message: PushMessage) => Promise<void>;
 export interface Push {
   /** Asks the user, once per installation, whether notifications may be shown. */
   requestPermission(): Promise<void>;
+  /** Ends once that question stands no more, however it was answered; at once if it isn't asked. */
+  permissionSettled(): Promise<void>;
 
   /** What happens with a push while the app is in the background or closed. Installed before anything is drawn. */
   handleInBackground(handler: PushHandler): void;

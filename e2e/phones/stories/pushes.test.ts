@@ -1,0 +1,43 @@
+import { allowNotifications, installSdks, tapPush } from "../sdks";
+import { story } from "../story";
+
+installSdks("granted");
+
+const marginCall = (messageId: string, metatraderId: string, serverId: string) => ({
+  messageId,
+  data: { settingType: "NT_FCM_MARGIN_CALL", metatraderId, serverId },
+});
+
+story(
+  "a tapped push switches the account once, also when the screen is made anew",
+  async (phone) => {
+    const { broker, read, see, tap } = phone;
+    const switches = async () => {
+      const { result } = await broker.ask("GET", "/control/requests?path=/api/user/v1/account");
+      return result
+        .filter(({ method }: { method: string }) => method === "PATCH")
+        .map(({ body }: { body: { metatraderId: number } }) => body.metatraderId);
+    };
+    await phone.open();
+    await see("login-submit");
+    await allowNotifications();
+    await phone.logIn();
+
+    await tapPush(marginCall("first", "500102", "1"));
+    await see("Account switched");
+    await tap("OK");
+    await tap("navigation-back-button");
+    await read("available-balance-amount", "€2,500.00");
+    await tap("account-selector");
+    await tap("Switch Account");
+    await tap(/^500101/);
+    await see("Account switched");
+    await tap("OK");
+
+    await phone.makeScreenAnew();
+    await read("available-balance-amount", "$10,000.00");
+    await tapPush(marginCall("second", "500901", "2"));
+    await see("Account switched");
+    expect(await switches()).toEqual([500102, 500101, 500901]);
+  },
+);
