@@ -166,6 +166,27 @@ describe("a tapped push", () => {
     expect(opened).toMatchObject([{ account: 500102 }, { account: 500101 }]);
   });
 
+  test("on another account doesn't call its open list empty while that loads", async () => {
+    const isCalledEmpty = () => {
+      const { loadingMessages, messages } = notificationsService.context;
+      return !loadingMessages && messages.length === 0;
+    };
+    jest.spyOn(navigationRef, "getCurrentRoute").mockReturnValue({
+      key: "",
+      name: "MAIN_NOTIFICATIONS",
+      params: { backRoute: "MAIN_INDEX" },
+    });
+    notificationsService.setNotificationType("SYSTEM");
+    await notificationsService.fetchNotifications();
+    const list = holdAnswer("/api/notification/v2");
+    const { data } = marginCall("500102");
+    await openPush({ data: { ...data, settingType: "NT_FCM_SYSTEM_SECURITY" } });
+    await Promise.all([route(), list.answered]);
+    expect([selectedNumber(), isCalledEmpty()]).toEqual([500102, false]);
+    await list.release();
+    expect(isCalledEmpty()).toBe(false);
+  });
+
   test.each<[string, EMainProductCodeType, object, object?]>([
     ["NT_ORDER_TPSL_FCM_CLOSE", "METATRADER5", DETAIL, { orderNotification: { orderId: 0 } }],
     ["NT_ORDER_TPSL_FCM_CLOSE", "CENTROID", LIST, { selectedNotificationType: "ORDER" }],

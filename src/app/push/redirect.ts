@@ -32,8 +32,10 @@ function openList(kind: ENotificationType) {
   const isShown =
     getCurrentRoute() === EMobileMainRoutes.NOTIFICATIONS &&
     notificationsService.context.selectedNotificationType === kind;
-  // Any other list loads by itself, and a second listing would show the new entry as read.
-  if (isShown) void notificationsService.fetchNotifications();
+  // Any other list loads by itself, and a second listing would show the new entry as read. One that a
+  // switch has emptied shows its loader.
+  const isEmpty = notificationsService.context.messages.length === 0;
+  if (isShown) void notificationsService.fetchNotifications(isEmpty);
   notificationsService.setNotificationType(kind);
   navigate(EMobileMainRoutes.NOTIFICATIONS, { backRoute: EMobileBottomTabRoutes.INDEX });
 }
