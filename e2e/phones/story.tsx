@@ -139,6 +139,11 @@ const phone = {
     await open();
     await logIn(userId);
   },
+  /** Closes the app and opens it again. Only its services live on: it asks for all that they hold anew. */
+  async restart() {
+    await screen.unmount();
+    await open();
+  },
   /** Waits until the target is on the screen that the trader sees. */
   see,
   /** Waits until the target shows this text, or one that fits. */

@@ -20,6 +20,8 @@ export const EStorageKey = {
   MARKET_SUBSCRIPTION: "market_subscription",
   ASK_PRICE_VISIBLE: "ASK_PRICE_VISIBLE",
   REMEMBER_ME: "REMEMBER_ME",
+  LOGIN_WANTED: "login_wanted",
+  LOGIN_IS_OWN: "login_is_own",
   VOLUME_MODE_PREFERENCE: "VOLUME_MODE_PREFERENCE",
   FCM_TOPICS: "FCM_TOPICS",
   SHOULD_FETCH_FEATURE_ANNOUNCEMENTS_API: "SHOULD_FETCH_FEATURE_ANNOUNCEMENTS_API",
@@ -47,6 +49,10 @@ type StoredValues = {
   market_subscription: string;
   ASK_PRICE_VISIBLE: boolean;
   REMEMBER_ME: boolean;
+  /** "Remember me" was ticked at the login whose user and password are remembered. */
+  login_wanted: boolean;
+  /** The user and password remembered are those of the running session. */
+  login_is_own: boolean;
   VOLUME_MODE_PREFERENCE: EVolumeMode;
   FCM_TOPICS: string;
   SHOULD_FETCH_FEATURE_ANNOUNCEMENTS_API: boolean;
@@ -75,6 +81,8 @@ const readers: { [Key in EStorageKey]: (value: unknown) => StoredValues[Key] | u
   market_subscription: text,
   ASK_PRICE_VISIBLE: flag,
   REMEMBER_ME: flag,
+  login_wanted: flag,
+  login_is_own: flag,
   VOLUME_MODE_PREFERENCE: (value) => (value === 0 || value === 1 ? value : undefined),
   FCM_TOPICS: text,
   SHOULD_FETCH_FEATURE_ANNOUNCEMENTS_API: flag,

@@ -113,6 +113,7 @@ test("a demo login is remembered as one, and its password isn't remembered at al
 });
 
 test("a one-time code leaves the remembered password alone", async () => {
+  authService.setRememberMe(true);
   await startSession();
   await endSession();
   const { company } = companyService.context;

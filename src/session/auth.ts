@@ -15,7 +15,8 @@ import type { ELoginSource, LoginResult } from "../model/session";
 import { AccountSwitching } from "./accounts/accountSwitching";
 import { requestOtp, resetPassword } from "./authAPI";
 import type { OtpRequest, OtpRequestResult, PasswordResetRequest } from "./authAPI";
-import { rememberCredentials } from "./login/credentials";
+import { unsubscribeFromFCMTopics } from "./lifecycle/pushTopics";
+import { leaveCredentials, rememberCredentials } from "./login/credentials";
 import {
   getDemoLoginTypeFromCompanyAccess,
   getLiveLoginTypeFromCompanyAccess,
@@ -86,8 +87,8 @@ class AuthService extends AccountSwitching {
       if (!answer.result?.token) return this.loginFailed(failed(t("Unexpected error")));
 
       const isByCode = loginAs === ELoginAs.LIVE && Boolean(loginType);
-      const isRemembered = !isByCode && !DEMO_LOGINS.includes(loginAs);
-      await this.handleLoginResult(answer.result, options, isRemembered);
+      const isDemo = DEMO_LOGINS.includes(loginAs);
+      await this.handleLoginResult(answer.result, options, { isByCode, isDemo });
       return succeeded(t("Success"));
     } catch (error) {
       return this.loginFailed({ ...failureOf(error), message: this.explainRefusal(error) });
@@ -112,19 +113,22 @@ class AuthService extends AccountSwitching {
   private async handleLoginResult(
     { token, user }: LoginResult,
     { userId, password, onBeforeSuccess }: LoginOptions,
-    isRemembered: boolean,
+    { isByCode, isDemo }: { isByCode: boolean; isDemo: boolean },
   ) {
     if (user) sessionAnalytics.user.login(user);
     // Biometric login compares with the credentials of the login before, so it comes first. The
     // broker has said yes: nothing that fails on the device may keep the user out.
     await onBeforeSuccess?.().catch(() => console.error("A step before the login's end failed"));
-    if (isRemembered) {
+    if (isByCode || isDemo) leaveCredentials(isByCode ? userId : undefined);
+    else {
       await rememberCredentials({ userId, password }).catch(() =>
         console.error("The credentials of this login couldn't be kept"),
       );
     }
     this.accountLanguage.releaseChoice(); // a session may have expired while the app was closed
-    removeStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY); // the former session's, if it never ended
+    // A session may also have been left without a logout: at a start that couldn't read the accounts.
+    void unsubscribeFromFCMTopics();
+    removeStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY);
     setToken(token);
     setStoredValue(EStorageKey.SHOULD_FETCH_FEATURE_ANNOUNCEMENTS_API, true);
     await this.fetchAccounts();

@@ -78,6 +78,9 @@ export const secureStore: SecureStore = {
   async setPassword(password) {
     await setGenericPassword("password", password, { service: services.password, ...plainEntry });
   },
+  async removePassword() {
+    await resetGenericPassword({ service: services.password });
+  },
 
   async getBiometricEntry(authenticationPrompt) {
     const entry = await getGenericPassword({

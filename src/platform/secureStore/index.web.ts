@@ -21,6 +21,9 @@ export const secureStore: SecureStore = {
   async setPassword(next) {
     password = next;
   },
+  async removePassword() {
+    password = undefined;
+  },
 
   async getBiometricEntry(prompt) {
     if (!biometricEntry) return undefined;

@@ -17,6 +17,7 @@ export interface SecureStore {
   /** The password remembered from the last login, which opens without a prompt. */
   getPassword(): Promise<string | undefined>;
   setPassword(password: string): Promise<void>;
+  removePassword(): Promise<void>;
 
   /** The credentials behind the owner's finger or face. A refused prompt rejects; no entry gives undefined. */
   getBiometricEntry(prompt: BiometricPrompt): Promise<Credentials | undefined>;

@@ -28,6 +28,7 @@ import { socketService } from "../../realtime/socket";
 import { alertService } from "../../ui/alert";
 import { accountAPI } from "../authAPI";
 import { accountSelected } from "../events";
+import { forgetUnwantedPassword } from "../login/credentials";
 import { loginAsOf } from "../login/loginKinds";
 import { subscribeFromFCMTopics, unsubscribeFromFCMTopics } from "../lifecycle/pushTopics";
 import { saysSessionIsOver, SessionEnd } from "../lifecycle/sessionEnd";
@@ -112,7 +113,10 @@ export class TradingAccounts extends SessionEnd {
   protected async setUpSession(options: SetUpOptions = {}): Promise<SessionSetUp> {
     const setUp = await this.readAndConnect(options).catch(this.explainFailure);
     // A lost network is no reason to miss a margin call.
-    if (setUp.outcome === "ENDED") void unsubscribeFromFCMTopics();
+    if (setUp.outcome === "ENDED" || (setUp.outcome === "FAILED" && !getToken())) {
+      void unsubscribeFromFCMTopics();
+      if (!this.context.authenticated) forgetUnwantedPassword();
+    }
     return setUp;
   }
 

@@ -81,8 +81,21 @@ test("a logout ends on the device whatever the network does", async () => {
   expect([isSignedIn(), getToken()]).toEqual([false, ""]);
 });
 
+const pushTopics = () => getStoredValue(EStorageKey.FCM_TOPICS)?.split(",").toSorted();
+const topicsOfSecond = ["demo-account-500201", "demo-public", "demo-user-2"];
+
+test("the next user gets no pushes of one whose start has failed", async () => {
+  await waitFor(() => expect(pushTopics()).toContain("demo-user-1"));
+  authService.context.authenticated = false;
+  await control("fail", { path: "/api/user/v1/account", drop: true });
+  await authService.reinit();
+  expect(pushTopics()).toContain("demo-user-1");
+  await startSession("second@example.com");
+  await waitFor(() => expect(pushTopics()).toEqual(topicsOfSecond));
+});
+
 test("a login right after a logout keeps its push topics", async () => {
-  await waitFor(() => expect(getStoredValue(EStorageKey.FCM_TOPICS)).toContain("demo-user-1"));
+  await waitFor(() => expect(pushTopics()).toContain("demo-user-1"));
   const unsubscribe = push.unsubscribeFromTopic;
   const signedIn = Promise.withResolvers<void>();
   jest.spyOn(push, "unsubscribeFromTopic").mockImplementation(async (topic) => {
@@ -92,10 +105,7 @@ test("a login right after a logout keeps its push topics", async () => {
   await authService.logout();
   await startSession("second@example.com");
   signedIn.resolve();
-  await waitFor(() => {
-    const topics = getStoredValue(EStorageKey.FCM_TOPICS)?.split(",").toSorted();
-    expect(topics).toEqual(["demo-account-500201", "demo-public", "demo-user-2"]);
-  });
+  await waitFor(() => expect(pushTopics()).toEqual(topicsOfSecond));
 });
 
 test("the device's own record of push topics stays in order", async () => {

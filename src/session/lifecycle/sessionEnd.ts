@@ -9,17 +9,20 @@ import { currentSessionNumber, sessionEnded } from "../../core/state/lifecycle";
 import { SingleFlight } from "../../core/state/singleFlight";
 import {
   EStorageKey,
-  getStoredValue,
   getToken,
   removeStoredValue,
   setStoredValue,
   setToken,
 } from "../../core/storage";
 import { DEMO_LOGINS, ELoginAs } from "../../model/session";
-import { secureStore } from "../../platform/secureStore";
 import { socketService } from "../../realtime/socket";
 import { authSession, logout } from "../authAPI";
 import { AuthState } from "../authState";
+import {
+  forgetUnwantedPassword,
+  getCredentialsToFillIn,
+  setRememberMe,
+} from "../login/credentials";
 import { getDemoLoginTypeFromCompanyAccess } from "../login/loginKinds";
 import { unsubscribeFromFCMTopics } from "./pushTopics";
 
@@ -86,6 +89,7 @@ export class SessionEnd extends AuthState {
     const token = getToken();
     if (!token || !(await this.isSessionOver()) || token !== getToken()) return;
     setToken("");
+    forgetUnwantedPassword();
     await unsubscribeFromFCMTopics();
   }
 
@@ -110,6 +114,7 @@ export class SessionEnd extends AuthState {
     sessionAnalytics.user.logout(false);
     if (getToken()) await logout({ timeout: LOGOUT_LIMIT }).catch(() => {});
     void unsubscribeFromFCMTopics();
+    forgetUnwantedPassword();
     // The login form takes its values when it appears.
     await this.presetTextFields();
 
@@ -147,11 +152,13 @@ export class SessionEnd extends AuthState {
   }
 
   async presetTextFields() {
-    if (getStoredValue(EStorageKey.REMEMBER_ME) !== true) {
-      this.setPrefilledValueLiveAccount();
-      return;
-    }
-    const password = await secureStore.getPassword().catch(() => undefined);
-    this.setPrefilledValueLiveAccount(getStoredValue(EStorageKey.USER_ID), password);
+    const { userId, password } = await getCredentialsToFillIn();
+    this.setPrefilledValueLiveAccount(userId, password);
+  }
+
+  /** Counts at once, without a login. A form that is filled already stays as it is. */
+  setRememberMe(isWanted: boolean) {
+    setRememberMe(isWanted);
+    void this.presetTextFields();
   }
 }

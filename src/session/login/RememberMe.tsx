@@ -1,12 +1,13 @@
 import { useState } from "react";
 
-import { EStorageKey, getStoredValue, setStoredValue } from "../../core/storage";
+import { EStorageKey, getStoredValue } from "../../core/storage";
 import { useTranslation } from "../../core/language/translation";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { Checkbox } from "../../ui/fields/Checkbox";
 import { EDataTestId } from "../../ui/testIds";
+import { authService } from "../auth";
 
-/** Whether the next sign-in finds the form filled. Counts at once, without a login. */
+/** Whether the next sign-in finds the form filled. */
 export function RememberMe() {
   const { t } = useTranslation();
   const [checked, setChecked] = useState(() => getStoredValue(EStorageKey.REMEMBER_ME) ?? false);
@@ -18,7 +19,7 @@ export function RememberMe() {
       }
       onCheck={(isWanted) => {
         setChecked(isWanted);
-        setStoredValue(EStorageKey.REMEMBER_ME, isWanted);
+        authService.setRememberMe(isWanted);
       }}
     >
       <AndroidText>{t("Remember me")}</AndroidText>

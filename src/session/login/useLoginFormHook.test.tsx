@@ -60,3 +60,11 @@ test("who doesn't want to be remembered finds the form empty", async () => {
   const { filled } = await openForm();
   expect(filled()).toEqual(["", ""]);
 });
+
+test("who unticks the box keeps what is filled in, and no other tab is filled with it", async () => {
+  const { filled, choose } = await openForm();
+  await act(async () => authService.setRememberMe(false));
+  expect(filled()).toEqual(["trader@example.com", "kept"]);
+  await choose(ELoginAs.MT5_LIVE);
+  expect(filled()).toEqual(["", ""]);
+});

@@ -7,9 +7,10 @@ import { Service, useService } from "../../core/state/service";
 import { t } from "../../core/language/translation";
 import { SingleFlight } from "../../core/state/singleFlight";
 import { DEMO_LOGINS, ELoginAs } from "../../model/session";
+import { secureStore } from "../../platform/secureStore";
 import { authService } from "../auth";
 import { forceSetBiometricPassword, getBiometricEnable } from "../biometrics/biometricLogin";
-import { getRememberedCredentials, rememberCredentials } from "../login/credentials";
+import { getRememberedCredentials } from "../login/credentials";
 import { accountNumberOf } from "../login/loginKinds";
 import type { ChangePasswordValues } from "./passwordRules";
 import { aRecord, aText } from "../../core/api/shapes";
@@ -77,7 +78,7 @@ class ChangePasswordService extends Service<{ loading: boolean }> {
       accountNumberOf(remembered.userId) === selectedTradingAccount?.accountNumber;
     if (!isSameLogin) return;
 
-    await rememberCredentials({ userId: remembered.userId, password: newPassword });
+    await secureStore.setPassword(newPassword);
     // The owner is asked while the app goes on.
     if (getBiometricEnable()) void forceSetBiometricPassword();
   }

@@ -1,0 +1,69 @@
+import { DEMO_CODE, DEMO_PASSWORD } from "../../../broker/seed.ts";
+import { story, until } from "../story";
+import type { Phone } from "../story";
+
+const trader = ["trader@example.com", DEMO_PASSWORD];
+const nobody = ["", ""];
+
+/** What the login form holds once its tab is opened anew. */
+async function expectFilledIn({ see, tap }: Phone, credentials: string[]) {
+  await tap("Demo Account");
+  await tap("Live Account");
+  await until(async () => {
+    const fields = [await see("login-user-id"), await see("login-password")];
+    expect(fields.map(({ props }) => props["value"])).toEqual(credentials);
+  });
+}
+
+async function logInByCode({ read, tap, type }: Phone, email: string) {
+  await tap("Email OTP");
+  await type("Email", email);
+  await tap("Send Code");
+  await tap("OK");
+  await type("Verification Code", DEMO_CODE);
+  await tap("login-submit");
+  await read("available-balance-amount", /\d/);
+}
+
+async function switchBiometricsOn({ fire, see, tap }: Phone) {
+  await tap("account-selector");
+  await tap("setting-option-biometrics-settings");
+  await see("Enable Touch ID to login");
+  await fire("Touch ID", "valueChange", true);
+  await tap("navigation-back-button");
+}
+
+story("two people share a phone, and neither gets into the other's account", async (phone) => {
+  const { gone, read, restart, see, tap } = phone;
+  const logOut = async () => {
+    await tap("account-logout");
+    await see("login-submit");
+  };
+  await phone.signIn();
+  await tap("account-selector");
+  await logOut();
+  await tap("login-remember-me-unchecked");
+  await expectFilledIn(phone, nobody);
+  await restart();
+  await expectFilledIn(phone, nobody);
+
+  await phone.logIn();
+  await tap("account-selector");
+  await logOut();
+  await logInByCode(phone, "second@example.com");
+  await switchBiometricsOn(phone);
+  await logOut();
+  await restart();
+  await expectFilledIn(phone, trader);
+  await gone("Touch ID");
+
+  await tap("login-submit");
+  await switchBiometricsOn(phone);
+  await logOut();
+  await tap("login-remember-me-checked");
+  await restart();
+  await expectFilledIn(phone, nobody);
+  await tap("Touch ID");
+  await tap("account-selector");
+  await read("account-id", "500101");
+});
