@@ -175,6 +175,21 @@ describe("the ticket", () => {
     });
   });
 
+  test.each([
+    ["a look at", "0.25", () => ticket.handleVolumeBlur()],
+    ["a size typed for", "2", () => ticket.handleVolumeChange("2.9")],
+    ["a step at", "2", () => ticket.handleVolumeAndUnitsAdjust(true)],
+    ["an order in", "1", submitAndConfirm],
+  ])("after %s a share, the next currency ticket holds %s", async (_case, volume, act) => {
+    await openTicket("EURUSD", "MARKET", "0.259");
+    await showSymbol("AAPL");
+    ticket.openTicket(EBuySellType.BUY);
+    expect(ticket.context.values.volume).toBe("1");
+    await act();
+    await showSymbol("EURUSD");
+    expect(ticket.context.values.volume).toBe(volume);
+  });
+
   test("a signal's order is copied with the symbol's decimals, or not at all", async () => {
     const values = { price: 1.085124, stopLoss: 1.5, takeProfit: 1.6 };
     const copied = () => [

@@ -34,7 +34,6 @@ import {
   getDefaultSizeForReset,
   NO_SIZE,
   normalizedSize,
-  type OrderSize,
   steppedDeviation,
   steppedSize,
   typedSize,
@@ -44,7 +43,10 @@ import { limitTradeAPI, marketTradeAPI } from "./tradeAPI";
 interface TicketContext {
   /** The sheet is expanded to the ticket. */
   showOrderFormSheet: boolean;
-  /** The last size, which the next form starts with. It is the user's, whatever the account. */
+  /**
+   * The last size that the user has typed, stepped to or ordered: each form starts with it, fitted to
+   * its symbol. It is the user's, whatever the account.
+   */
   savedVolume?: string;
   /** The trader's own kind of order, while a signal's stands in its place. */
   labelBeforeCopy?: EOrderTypeLabel;
@@ -136,10 +138,8 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
   private resetFormData(override?: Partial<OrderFormValues>) {
     const { symbolDetails, savedVolume } = this.context;
     const isMarket = this.orderTypeLabel === MARKET;
-    const size = getDefaultSizeForReset(savedVolume, symbolDetails ?? {});
-    if (size.volume) this.context.savedVolume = size.volume;
     this.formReset({
-      ...size,
+      ...getDefaultSizeForReset(savedVolume, symbolDetails ?? {}),
       fillPolicy: this.fillPolicies()[0],
       tradeExpiry: isMarket ? undefined : EOrderExpiry.GTC,
       ...(isMarket &&
@@ -169,22 +169,22 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
   // Size and deviation
 
   handleVolumeChange(text: string, isLots = true) {
-    this.setSize(typedSize(text, isLots, this.context.symbolDetails ?? {}));
+    const { symbolDetails = {} } = this.context;
+    const size = typedSize(text, isLots, symbolDetails);
+    this.formSetValues(size);
+    this.context.savedVolume = normalizedSize(figureOf(size.volume), symbolDetails).volume;
   }
 
   handleVolumeBlur() {
     const { values, symbolDetails = {} } = this.context;
     if (!values.volume && !values.units) return;
-    this.setSize(normalizedSize(figureOf(values.volume), symbolDetails));
+    this.formSetValues(normalizedSize(figureOf(values.volume), symbolDetails));
   }
 
   handleVolumeAndUnitsAdjust(isIncrease: boolean) {
     const { values, symbolDetails = {} } = this.context;
     const size = steppedSize(values.volume, isIncrease, symbolDetails);
-    if (size) this.setSize(size);
-  }
-
-  private setSize(size: OrderSize) {
+    if (!size) return;
     this.formSetValues(size);
     this.context.savedVolume = size.volume;
   }
@@ -246,11 +246,12 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
   private async createTrade(order: OrderSnapshot) {
     const { orderType, symbolDetails, values } = order;
     const marketTime = companyService.convertToDateTimeWithOffset({});
-    const sent = await this.send(order, () =>
-      isMarketOrder(orderType)
+    const sent = await this.send(order, () => {
+      this.context.savedVolume = values.volume;
+      return isMarketOrder(orderType)
         ? marketTradeAPI.create(marketOrderRequest(order))
-        : limitTradeAPI.create(pendingOrderRequest(order)),
-    );
+        : limitTradeAPI.create(pendingOrderRequest(order));
+    });
     if (!sent) return undefined;
 
     const orderTypeLabel = mapOrderTypeToOrderTypeLabel(orderType);
