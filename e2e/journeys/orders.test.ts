@@ -205,8 +205,8 @@ async function closeWithOneClick(phone: Phone, backend: BackEnd) {
   });
   await phone.signIn();
 
-  // A list that can't be read doesn't pass for an empty one.
-  const busy = { status: 500, code: "X", message: "Busy" };
+  // A list whose read is refused doesn't pass for an empty one.
+  const busy = { status: 400, code: "X", message: "Busy" };
   await broker.control("fail", { path: "/api/order/v2", ...busy });
   await read("EURUSD").tap();
   await read("Busy").waitFor();
@@ -366,30 +366,27 @@ journey("CLOSE follows the one-click setting as it is, wherever it was changed",
   assert.equal((await tradesOf(phone)).length, 1);
 });
 
-journey(
-  "a long list stays in reach, where it was scrolled to, when an order changes",
-  async (phone) => {
-    const { broker, page, read, see, tap } = phone;
-    const position = { accountNumber: ACCOUNT, symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
-    await broker.control("position", { ...position, count: 20 });
-    await phone.signIn();
-    await openTransactions(phone);
-    await see("asset-open-list-item-expand").hover();
-    await until(async () => {
-      await page.mouse.wheel(0, 1000);
-      return (await positionOf(phone, "EURUSD").count()) > 0;
-    });
-    const letGo = await holdAnswer(page, "**/api/order/v2");
-    const asked = page.waitForRequest("**/api/order/v2");
-    await broker.control("position", position);
-    await asked;
-    await positionOf(phone, "XAUUSD").getByTestId("asset-open-button-close").tap();
-    await tap("close-order-button-cancel");
-    await letGo();
-    await read("Open Positions (23)").waitFor();
-    assert.equal(await positionOf(phone, "XAUUSD").count(), 1);
-  },
-);
+journey("a long list stays in place, and in reach, when an order changes", async (phone) => {
+  const { broker, page, read, see, tap } = phone;
+  const position = { accountNumber: ACCOUNT, symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
+  await broker.control("position", { ...position, count: 20 });
+  await phone.signIn();
+  await openTransactions(phone);
+  await see("asset-open-list-item-expand").hover();
+  await until(async () => {
+    await page.mouse.wheel(0, 1000);
+    return (await positionOf(phone, "EURUSD").count()) > 0;
+  });
+  const letGo = await holdAnswer(page, "**/api/order/v2");
+  const asked = page.waitForRequest("**/api/order/v2");
+  await broker.control("position", position);
+  await asked;
+  await positionOf(phone, "XAUUSD").getByTestId("asset-open-button-close").tap();
+  await tap("close-order-button-cancel");
+  await letGo();
+  await read("Open Positions (23)").waitFor();
+  assert.equal(await positionOf(phone, "XAUUSD").count(), 1);
+});
 
 journey(
   "an order is tracked from the transaction screen, whose counts don't outlive it",

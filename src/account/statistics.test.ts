@@ -1,3 +1,5 @@
+import { waitFor } from "@testing-library/react";
+
 import { holdAnswer } from "../../scripts/jest/answers";
 import { control } from "../../scripts/jest/broker";
 import { balanceChanged } from "../realtime/events";
@@ -84,6 +86,15 @@ test("only the newest refresh reports, and a failure says why", async () => {
   await statisticsService.refreshStatistics({ onError });
   expect(onError).toHaveBeenCalledWith(expect.stringMatching(/\w+/));
   expect(statisticsService.context.account).toBe(account);
+});
+
+test("statistics that a gateway's failure kept back come by themselves", async () => {
+  await control("fail", { path: `${STATISTICS}/account`, status: 502, code: "502" });
+  await statisticsService.init();
+  expect(statisticsService.context).toEqual({ loading: false });
+  await waitFor(() =>
+    expect(statisticsService.context).toMatchObject({ account: { user: 500101 } }),
+  );
 });
 
 test("an answer without figures changes no balance", async () => {

@@ -1,5 +1,5 @@
 import { LatestOnly } from "../core/state/latest";
-import type { Outcome } from "../core/state/latest";
+import type { Settled } from "../core/state/latest";
 import { ApiError } from "../core/api/apiError";
 import { accountChanged, sessionEnded } from "../core/state/lifecycle";
 import { PacedReads } from "../core/state/pacedReads";
@@ -24,9 +24,8 @@ export const PROFIT_DAYS = 14;
 
 const initialContext: StatisticsContext = { loading: true };
 
-/** Nobody is told of a request that was cancelled, or that the end of its session has cut off. */
-const isVoid = ({ superseded, error }: Outcome<ApiResponse>) =>
-  superseded || (error instanceof ApiError && error.isAborted);
+/** Nobody is told of a request that the end of its session has cut off. */
+const isCutOff = ({ error }: Settled<ApiResponse>) => error instanceof ApiError && error.isAborted;
 
 /** What the back end works out for the selected account. */
 class StatisticsService extends Service<StatisticsContext> {
@@ -59,21 +58,25 @@ class StatisticsService extends Service<StatisticsContext> {
 
   private async fetchAccountStatistics(showLoading: boolean, callbacks: Callbacks = {}) {
     const { selectedTradingAccount } = authService.context;
-    const askedAt = authService.balanceStamp();
+    let askedAt = 0;
+    const take = ({ reply }: Settled<ApiResponse<AccountStatistics>>) => {
+      if (!reply) return;
+      const balances = reply.result?.accountBalance;
+      if (selectedTradingAccount && balances) {
+        authService.updateAccountBalances(selectedTradingAccount, balances, askedAt);
+      }
+      this.context.account = reply.result;
+    };
     this.context.loading = showLoading;
-    const outcome = await this.latestAccount.run(statisticsAPI.statisticsAccount);
-    if (isVoid(outcome)) return;
+    const outcome = await this.latestAccount.run((signal) => {
+      askedAt = authService.balanceStamp();
+      return statisticsAPI.statisticsAccount(signal);
+    }, take);
+    if (outcome.superseded || isCutOff(outcome)) return;
     this.context.loading = false;
-    if (outcome.error) {
-      callbacks.onError?.(messageOf(outcome.error));
-      return;
-    }
-    const statistics = outcome.reply?.result;
-    if (selectedTradingAccount && statistics?.accountBalance) {
-      authService.updateAccountBalances(selectedTradingAccount, statistics.accountBalance, askedAt);
-    }
-    this.context.account = statistics;
-    callbacks.onSuccess?.();
+    take(outcome);
+    if (outcome.error) callbacks.onError?.(messageOf(outcome.error));
+    else callbacks.onSuccess?.();
   }
 
   async fetchProfitStatistics() {

@@ -135,6 +135,31 @@ describe("the lists", () => {
     expect(symbols()).toEqual([]);
   });
 
+  test("what couldn't be read during an outage comes by itself, and its statistics once", async () => {
+    const gatewayError = { status: 502, code: "502" };
+    await control("fail", { path: POSITIONS, times: 2, ...gatewayError });
+    for (const path of [PENDING, COUNTS]) await control("fail", { path, ...gatewayError });
+    const outdated = jest.fn();
+    const stop = statisticsOutdated.subscribe(outdated);
+    await Promise.all([
+      orderService.refreshList("orders", { withLoader: true }),
+      orderService.softRefreshPendingOrders(),
+      orderService.getTopListing(),
+      orderService.getOrderCounts(false),
+    ]);
+    const { openOrdersInitialCall, fetchErrors } = orderService.context;
+    expect([openOrdersInitialCall, symbols()]).toEqual([false, []]);
+    expect(Object.values(fetchErrors).filter(Boolean)).toHaveLength(3);
+    await waitFor(() => {
+      const { pendingOrders, topListingOrders, marketOrderCounts } = orderService.context;
+      const lengths = [symbols(), topListingOrders, pendingOrders].map(({ length }) => length);
+      expect([...lengths, marketOrderCounts]).toEqual([2, 2, 1, 2]);
+    }, PATIENCE);
+    expect(Object.values(orderService.context.fetchErrors).filter(Boolean)).toEqual([]);
+    expect(outdated).toHaveBeenCalledTimes(2); // for the positions and the pending orders
+    stop();
+  });
+
   test("counts that couldn't be read come with the next list", async () => {
     answerWith(COUNTS, { code: "500", message: "Busy" });
     await orderService.getOrderCounts(false);

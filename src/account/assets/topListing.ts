@@ -16,5 +16,6 @@ export function followTopListing() {
   void symbolsService.initMarket().then(() => (isShown ? orderService.getTopListing() : undefined));
   return () => {
     isShown = false;
+    orderService.leaveTopListing();
   };
 }
