@@ -99,7 +99,7 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
 
   protected formReset(start: Partial<OrderFormValues>) {
     this.form.values = { ...EMPTY_FORM_VALUES, ...start };
-    this.form.stops = stopsOf(this.form.values);
+    for (const entry of Object.values(stopsOf(this.form.values))) this.setStop(entry);
     this.form.errors = {};
   }
 
@@ -118,6 +118,10 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
 
   // Stop loss and take profit
 
+  handleStopFocus(type: EPricePointsType) {
+    this.setStop(this.form.stops[type]);
+  }
+
   handleStopChange(type: EPricePointsType, input: EOrderIndicate, text: string) {
     this.setStop(typedStop(this.form.stops[type], { input, text }, this.form));
   }
@@ -131,7 +135,8 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
   }
 
   private setStop(entry: StopEntry) {
-    this.form.stops = { ...this.form.stops, [entry.type]: entry };
+    const { ask, bid } = this.form.symbolDetails ?? {};
+    this.form.stops = { ...this.form.stops, [entry.type]: { ...entry, prices: { ask, bid } } };
   }
 
   // Submitting

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { View } from "react-native";
 
 import { EAdjustAction, EOrderFieldAction } from "../../analytics/eventNames";
@@ -72,7 +73,7 @@ function actionsOf(type: EPricePointsType, input: EOrderIndicate) {
   };
 }
 
-/** A tick renders it only while it is the input that follows the other. */
+/** A tick renders it only while it is the input that follows the other, and hasn't the cursor. */
 function StopInput({
   type,
   input,
@@ -82,21 +83,25 @@ function StopInput({
   const { t } = useTranslation();
   const styles = useStyles();
   const service = useOrderFormService();
+  const [hasCursor, setHasCursor] = useState(false);
   const { text, isLeading, decimal, stopsLevel } = useOrderForm((form) => ({
-    text: shownStop(form.stops[type], input, form),
+    text: shownStop(form.stops[type], input, form, hasCursor),
     isLeading: form.stops[type].indicate === input,
     decimal: form.symbolDetails?.decimal,
     stopsLevel: form.symbolDetails?.stopsLevel ?? 0,
   }));
   const isPrice = input === EOrderIndicate.PRICE;
   const title = isPrice ? t("Price") : t("Points");
+  const handlers = stepperHandlers(service, actionsOf(type, input), (isIncrease) => {
+    // A phone leaves the cursor there: the step goes on from the figure that has stood still.
+    if (hasCursor) service.handleStopChange(type, input, text);
+    service.handleStopAdjust(type, input, isIncrease);
+  });
   return (
     <View style={styles.input}>
       <AndroidText style={styles.caption}>{title}</AndroidText>
       <NumberTextInput
-        {...stepperHandlers(service, actionsOf(type, input), (isIncrease) =>
-          service.handleStopAdjust(type, input, isIncrease),
-        )}
+        {...handlers}
         aria-label={`${label} ${title}`}
         value={text}
         placeholder={isPrice ? "$" : t("Min. {{minValue}}", { minValue: stopsLevel })}
@@ -108,7 +113,15 @@ function StopInput({
         disabled={disabled}
         testID={EDataTestId[`${pricePointsDataTestIdPrefix(type, service.isEdit)}_${input}`]}
         onNumberChange={(typed) => service.handleStopChange(type, input, typed)}
-        onBlur={() => service.handleStopBlur(type)}
+        onFocus={() => {
+          handlers.onFocus();
+          service.handleStopFocus(type);
+          setHasCursor(true);
+        }}
+        onBlur={() => {
+          service.handleStopBlur(type);
+          setHasCursor(false);
+        }}
       />
     </View>
   );

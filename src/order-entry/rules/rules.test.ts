@@ -215,6 +215,7 @@ describe("stop loss and take profit", () => {
     const moved = draftOf(BUY, {}, { bid: 1.2 });
     expect(shownStop(typing, PRICE, moved)).toBe("1.09900");
     expect(stopPrice(typing, moved)).toBe("1.19800");
+    expect(shownStop(typing, PRICE, draftOf(SELL))).toBe("1.10250");
   });
 
   test.each([

@@ -1,5 +1,6 @@
 import { BigNumber } from "../../model/number";
 import { EOrderIndicate, EOrderType } from "../../model/order";
+import type { SymbolDetails } from "../../model/symbol";
 import { isBuyTypeOrder } from "../../model/trade";
 import { getCalculatePricePointsRefValue, settledPrice, steppedAwayFrom } from "./prices";
 import type { Direction, OrderDraft } from "./prices";
@@ -18,8 +19,13 @@ export interface StopEntry {
   /** The input that leads; none while both are empty. */
   readonly indicate?: EOrderIndicate;
   readonly text: string;
-  /** While the trader types: the other input's text, which stands still until this one is left. */
-  readonly frozenText?: string;
+  /**
+   * While the trader types: the other input's text, which stands still until this one is left or the
+   * order's side, kind or price is another.
+   */
+  readonly frozen?: { readonly text: string; readonly terms: string };
+  /** The market when the trader last touched the stop. */
+  readonly prices?: Pick<SymbolDetails, "ask" | "bid">;
 }
 
 const { PRICE, POINTS } = EOrderIndicate;
@@ -36,6 +42,10 @@ const directionOf = ({ type }: StopEntry, { orderType }: OrderDraft): Direction 
 
 const pointsText = (points?: BigNumber) => points?.integerValue().toFixed() ?? "";
 
+/** All of what stops are measured from that isn't the market's. */
+const termsOf = ({ orderType, values: { price, priceTrigger } }: OrderDraft) =>
+  [orderType, price, priceTrigger].join();
+
 /** What the leading input amounts to in the other. A stop on the wrong side has negative points. */
 function convertedText(entry: StopEntry, draft: OrderDraft) {
   const figure = figureOf(entry.text);
@@ -50,9 +60,19 @@ function convertedText(entry: StopEntry, draft: OrderDraft) {
   return priceText(figure.isZero() ? figure : reference.plus(figure.times(point)), decimal);
 }
 
-/** What one of the two inputs shows. */
-export const shownStop = (entry: StopEntry, input: EOrderIndicate, draft: OrderDraft) =>
-  entry.indicate === input ? entry.text : (entry.frozenText ?? convertedText(entry, draft));
+/** What one of the two inputs shows. The market doesn't move the one that has the cursor. */
+export function shownStop(
+  entry: StopEntry,
+  input: EOrderIndicate,
+  draft: OrderDraft,
+  hasCursor = false,
+) {
+  const { indicate, text, frozen, prices } = entry;
+  if (indicate === input) return text;
+  if (frozen?.terms === termsOf(draft)) return frozen.text;
+  const symbolDetails = { ...draft.symbolDetails, ...(hasCursor && prices) };
+  return convertedText(entry, { ...draft, symbolDetails });
+}
 
 /** The price to send, as of this moment; "" for none. */
 export const stopPrice = (entry: StopEntry, draft: OrderDraft) =>
@@ -63,8 +83,9 @@ export function typedStop(
   typed: { input: EOrderIndicate; text: string },
   draft: OrderDraft,
 ): StopEntry {
-  const frozenText = shownStop(entry, typed.input === PRICE ? POINTS : PRICE, draft);
-  return { type: entry.type, indicate: typed.input, text: typed.text, frozenText };
+  const other = shownStop(entry, typed.input === PRICE ? POINTS : PRICE, draft);
+  const frozen = { text: other, terms: termsOf(draft) };
+  return { type: entry.type, indicate: typed.input, text: typed.text, frozen };
 }
 
 /** After an input is left. What was typed is never moved to the allowed side: the broker judges it. */

@@ -37,3 +37,27 @@ test("a tick renders only what follows the price, and nothing while the trader t
     "100",
   ]);
 });
+
+test("a figure stands still under the cursor, and goes on following once it's left untouched", async () => {
+  await openTicket("EURUSD", "MARKET");
+  render(<Order />);
+  const [price, points] = [field("stoploss-price"), field("stoploss-points")];
+  await tick(1.2);
+  await type("stoploss-points", "100");
+  await act(async () => void fireEvent.blur(points));
+
+  await act(async () => void fireEvent.focus(price));
+  await tick(1.3);
+  expect(price.value).toBe("1.19900");
+  await act(
+    async () => void fireEvent.click(screen.getByTestId("trade-input-stoploss-price-increase")),
+  );
+  expect(price.value).toBe("1.19901");
+  await act(async () => void fireEvent.blur(price));
+
+  await act(async () => void fireEvent.focus(points));
+  await tick(1.4);
+  expect(points.value).toBe("10099");
+  await act(async () => void fireEvent.blur(points));
+  expect([price.value, points.value]).toEqual(["1.19901", "20099"]);
+});
