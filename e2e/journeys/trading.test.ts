@@ -315,11 +315,12 @@ journey(
 journey(
   "a stop in points is measured from the shown price, also while no tick comes",
   async (phone) => {
-    const { page, see, tap } = phone;
+    const { broker, page, see, tap } = phone;
     let isQuiet = false;
     await page.routeWebSocket(/./, (socket) =>
       socket.connectToServer().onMessage((message) => isQuiet || socket.send(message)),
     );
+    await broker.control("position", { accountNumber: 500101, symbol, orderType: 0, lotSize: 1 });
     await start(phone);
     await movePrice(phone, 0.75);
     await see("trade-live-sell-price").filter({ hasText: /^0\.7/ }).waitFor();
@@ -334,5 +335,15 @@ journey(
     await see("trade-input-stoploss-points").fill("100");
     await tap("trade-input-volume");
     assert.match(await see("trade-input-stoploss-price").inputValue(), /^0\.7/);
+
+    // The list's prices are older than those that the edit screen reads.
+    await tap("trade-button-cancel");
+    await page.getByRole("button", { name: "Full screen" }).tap();
+    await see("asset-open-button-edit").waitFor();
+    await movePrice(phone, 0.85);
+    await tap("asset-open-button-edit");
+    await see("edit-input-stoploss-points").fill("100");
+    await tap("edit-input-takeprofit-price");
+    assert.match(await see("edit-input-stoploss-price").inputValue(), /^0\.8/);
   },
 );

@@ -53,10 +53,10 @@ export function EditOrderModalForm({ order }: { order: EditedOrder }) {
   );
 }
 
-/** Until the first tick: where the back end last saw the order's price, if it has seen one. */
-function startingPrices({ currentPrice = 0 }: EditedOrder): GivenPrices {
+/** Until the first tick. The order's own price is only as new as the list that it comes from. */
+function startingPrices({ currentPrice }: EditedOrder): GivenPrices {
   const { ask, bid } = editOrderService.context.symbolDetails ?? {};
-  return currentPrice > 0 ? { buy: currentPrice, sell: currentPrice } : { buy: ask, sell: bid };
+  return { buy: ask || currentPrice, sell: bid || currentPrice };
 }
 
 function EditOrderModalOverview({ order }: { order: EditedOrder }) {
