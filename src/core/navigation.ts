@@ -87,7 +87,8 @@ type Parameters = {
   BOTTOM_TAB_TRADE: { backRoute: RouteName } | undefined;
   MAIN_NOTIFICATIONS: { backRoute: RouteName };
   TRANSACTION: { defaultTab?: EAssetsOrderTab } | undefined;
-  MAIN_EDIT_ORDER: { orderId: OrderId };
+  /** A position may have the number of a pending order. */
+  MAIN_EDIT_ORDER: { orderId: OrderId; isPosition: boolean };
   ACCOUNT_SUPPORT_REPORT: { fromCancelAccount: boolean };
   AUTH_RESET_PASSWORD: { isLive: boolean };
   AUTH_DEMO_CREATION: { publicAuth: boolean };

@@ -52,6 +52,11 @@ const stopsOf = ({ stopLoss, takeProfit }: OrderFormValues) => ({
 const isSelected = (account: TradingAccount) =>
   isSameEntry(account, authService.context.selectedTradingAccount);
 
+function isReachable(account: TradingAccount) {
+  const { switchAccountLoading, loggingOut } = authService.context;
+  return !switchAccountLoading && !loggingOut && isSelected(account);
+}
+
 export const EMPTY_FORM: OrderFormContext = {
   loading: false,
   values: EMPTY_FORM_VALUES,
@@ -134,7 +139,7 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
     this.setStop(steppedStop(this.form.stops[type], { input, isIncrease }, this.form));
   }
 
-  private setStop(entry: StopEntry) {
+  protected setStop(entry: StopEntry) {
     const { ask, bid } = this.form.symbolDetails ?? {};
     this.form.stops = { ...this.form.stops, [entry.type]: { ...entry, prices: { ask, bid } } };
   }
@@ -170,18 +175,24 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
 
   /**
    * Makes the request in the caller's turn, and never again. It makes none, and has no result, unless
-   * the order would reach the account that it was made for. Nor has it one for another user.
+   * the order would reach the account that it was made for. Nor has it one for another user. With
+   * `isStillDue` the request waits for that, and leaves only after a yes.
    */
-  protected async send(order: OrderSnapshot, request: () => Promise<ApiResponse>) {
-    const { switchAccountLoading, loggingOut } = authService.context;
-    if (switchAccountLoading || loggingOut || !isSelected(order.account)) return undefined;
+  protected async send(
+    order: OrderSnapshot,
+    request: () => Promise<ApiResponse>,
+    isStillDue?: () => Promise<boolean>,
+  ) {
+    if (!isReachable(order.account)) return undefined;
 
     this.underWay.add(order);
     this.form.loading = true;
     const isAnotherUser = watchUser();
-    const result = await tradeResultOf(request());
+    const isDue = !isStillDue || ((await isStillDue()) && isReachable(order.account));
+    const result = isDue ? await tradeResultOf(request()) : undefined;
     const isStillOwn = this.underWay.delete(order);
     this.form.loading = this.underWay.size > 0;
+    if (!result) return undefined;
     if (isOutcomeUnknown(result) && isSelected(order.account)) orderService.refreshEverything();
     return isAnotherUser() ? undefined : { result, isStillOwn };
   }

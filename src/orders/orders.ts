@@ -446,6 +446,11 @@ class OrderService extends Service<OrderContext> {
     this.refreshLater(REFRESH_DELAY_MS, () => this.webSocketOrBulkCloseRefreshOrders(options));
   }
 
+  /** For how many milliseconds the back end's lists may lack what its last message has told. */
+  listLag() {
+    return Math.max(0, this.lastMessageAt + REFRESH_DELAY_MS - performance.now());
+  }
+
   private refreshLater(delayMs: number, refresh: () => void) {
     const timer = setTimeout(() => {
       this.delayedRefreshes.delete(timer);

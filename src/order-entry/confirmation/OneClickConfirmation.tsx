@@ -5,6 +5,7 @@ import { ScrollView, View } from "react-native";
 import { useCompanyIntegration, useCompanyIntegrationType } from "../../core/company/integration";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
+import { useService } from "../../core/state/service";
 import { Button } from "../../ui/buttons/Button";
 import { StrayTapGuard } from "../../ui/buttons/StrayTapGuard";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
@@ -12,6 +13,7 @@ import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
+import { editOrderService } from "../editing/editOrder";
 import { ButtonBar } from "../fields/ButtonBar";
 import { MarginRow } from "../fields/MarginRow";
 import { tradeConfirmationDataTestIdPrefix } from "../fields/testIds";
@@ -24,7 +26,7 @@ import { OrderInfoLayout } from "./OrderInfoLayout";
 import { OrderTypeTag } from "./OrderTypeTag";
 
 function cancel() {
-  if (confirmationService.context.loading) return;
+  if (confirmationService.context.loading && !editOrderService.takeBack()) return;
   newOrderService.closeTicket();
   confirmationService.drop();
 }
@@ -35,6 +37,7 @@ export function OneClickConfirmation() {
   const styles = useStyles();
   const navigation = useNavigation();
   const { order, loading } = useConfirmationWithKeys(["order", "loading"]);
+  const canTakeBack = useService(editOrderService, ({ isChecking }) => isChecking);
   // It stays drawn while the screen slides away.
   const [shown, setShown] = useState(order);
   if (order && order !== shown) setShown(order);
@@ -58,7 +61,7 @@ export function OneClickConfirmation() {
           <Button
             stretch
             variant="border"
-            disabled={disabled}
+            disabled={!order || (loading && !canTakeBack)}
             testID={EDataTestId[`${prefix}_BUTTON_CLOSE`]}
             onPress={cancel}
           >

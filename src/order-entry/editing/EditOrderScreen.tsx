@@ -6,7 +6,6 @@ import { useTranslation } from "../../core/language/translation";
 import { type EMobileMainRoutes, useRouteParams } from "../../core/navigation";
 import { useService } from "../../core/state/service";
 import type { OrderId } from "../../model/orderRecords";
-import { orderService } from "../../orders/orders";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { Loader } from "../../ui/loading/Loader";
@@ -16,29 +15,24 @@ import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 import { OrderTypeTag } from "../confirmation/OrderTypeTag";
 import { useCloseWhen } from "../useCloseWhen";
-import type { EditedOrder } from "./editedOrder";
-import { editOrderService } from "./editOrder";
+import { editOrderService, heldOrder } from "./editOrder";
 import { EditOrderModalForm } from "./EditOrderModalForm";
 
 /** Lets the confirmation above this screen go first. */
 const CLOSE_DELAY_MS = 100;
 
-function findOrder(id?: OrderId): EditedOrder | undefined {
-  const { orders, pendingOrders } = orderService.context;
-  return [...orders, ...pendingOrders].find(({ orderId }) => orderId === id);
-}
-
 /** Changes the stops of a position, or the prices, stops and expiry of a pending order. */
 export function EditOrderScreen() {
-  const { orderId } = useRouteParams<typeof EMobileMainRoutes.EDIT_ORDER>() ?? {};
-  return <EditOrder key={orderId} orderId={orderId} />;
+  const { orderId, isPosition = false } =
+    useRouteParams<typeof EMobileMainRoutes.EDIT_ORDER>() ?? {};
+  return <EditOrder key={`${isPosition} ${orderId}`} orderId={orderId} isPosition={isPosition} />;
 }
 
-function EditOrder({ orderId }: { orderId?: OrderId }) {
+function EditOrder(props: { orderId?: OrderId; isPosition: boolean }) {
   const { t } = useTranslation();
   const styles = useStyles();
   // Once: the lists go on changing, and the form mustn't under the trader's fingers.
-  const [order] = useState(() => findOrder(orderId));
+  const [order] = useState(() => heldOrder(props));
   useLayoutEffect(() => {
     editOrderService.setOrder(order);
     void editOrderService.fetchSymbolOrderDetails();

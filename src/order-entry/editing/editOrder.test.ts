@@ -1,8 +1,14 @@
+import { renderHook, waitFor } from "@testing-library/react";
+
 import { holdAnswer } from "../../../scripts/jest/answers";
-import { control, watchOrders } from "../../../scripts/jest/broker";
+import { control, requestsUnder, watchOrders } from "../../../scripts/jest/broker";
 import { inTimeZone } from "../../../scripts/jest/timeZone";
 import { companyService } from "../../core/company/company";
+import { userPreferenceService } from "../../core/preferences";
 import { EOrderIndicate } from "../../model/order";
+import { orderService } from "../../orders/orders";
+import { orderChanged } from "../../realtime/events";
+import { useMetaTraderTopic } from "../../realtime/hooks";
 import { appNavigationService } from "../../session/appNavigation";
 import { endSession, startSession } from "../../session/testSession";
 import { confirmationService } from "../confirmation/confirmation";
@@ -10,12 +16,18 @@ import { orderInfoOf } from "../confirmation/orderInfo";
 import { newOrderService } from "../newOrder";
 import { EPricePointsType } from "../rules/stops";
 import { openEdit, openTicket, submitAndConfirm, watchToasts } from "../testTicket";
+import { limitTradeAPI, marketTradeAPI } from "../tradeAPI";
+import { type EditedOrder, isPosition } from "./editedOrder";
 import { editOrderService as edit } from "./editOrder";
 
 const DETAILS = "/api/market/v1/symbol/order/detail";
+const PENDING = "/api/order/v1/pending";
+const PATIENCE = { timeout: 10_000 };
 
 const typeStopLoss = (text: string) =>
   edit.handleStopChange(EPricePointsType.STOP_LOSS, EOrderIndicate.PRICE, text);
+const typeTakeProfit = (text: string) =>
+  edit.handleStopChange(EPricePointsType.TAKE_PROFIT, EOrderIndicate.PRICE, text);
 
 function confirmationRows() {
   const { order } = confirmationService.context;
@@ -85,9 +97,145 @@ test("an order is never priced with the details of the one edited before", async
   expect(edit.context.symbolDetails?.symbol).toBe("XAUUSD");
 
   await control("fail", { path: DETAILS, status: 500 });
-  await openEdit("pendingOrders", "GBPUSD");
+  const { stopLoss } = await openEdit("pendingOrders", "GBPUSD");
   expect(edit.context).toMatchObject({ loadingSymbolDetails: false });
   expect(edit.context.symbolDetails).toBeUndefined();
+  // The form comes by itself once the broker answers again.
+  await waitFor(() => expect(edit.context.symbolDetails?.symbol).toBe("GBPUSD"), PATIENCE);
+  expect(Number(edit.context.values.stopLoss)).toBe(stopLoss);
+});
+
+describe("an order that has changed since its form was opened", () => {
+  const expectMoved = (toasts: ReturnType<typeof watchToasts>) =>
+    toasts.expectToast("Invalid order", "Price has changed. Please try again.");
+
+  beforeEach(() => void renderHook(useMetaTraderTopic));
+
+  /** As from another device. */
+  function changeElsewhere(order: EditedOrder, change: { price?: number; stopLoss?: number }) {
+    const { orderId, symbol, stopLoss, takeProfit } = order;
+    const { units } = edit.context.values;
+    const stops = { stopLoss: stopLoss || undefined, takeProfit: takeProfit || undefined };
+    const all = { orderId, symbol, indicate: EOrderIndicate.PRICE, units, ...stops, ...change };
+    if (isPosition(order)) return marketTradeAPI.update(all);
+    const { price, priceTrigger, tradeExpiry } = order;
+    return limitTradeAPI.update({ price, priceTrigger, tradeExpiry, ...all });
+  }
+
+  test.each([
+    ["orders", "XAUUSD", { stopLoss: 2400 }, typeTakeProfit, "2200"],
+    ["pendingOrders", "GBPUSD", { price: 1.22 }, typeStopLoss, "1.1"],
+  ] as const)(
+    "one of the %s keeps what was changed elsewhere, and the form what was typed",
+    async (list, symbol, elsewhere, type, typed) => {
+      const toasts = watchToasts();
+      const order = await openEdit(list, symbol);
+      type(typed);
+      edit.submit();
+      await changeElsewhere(order, elsewhere);
+      await waitFor(() => {
+        expect(orderService.context[list]).toContainEqual(expect.objectContaining(elsewhere));
+      }, PATIENCE);
+      await confirmationService.confirm();
+      expect(confirmationService.context.order).toBeUndefined();
+      await expectMoved(toasts);
+      expect(await sent()).toHaveLength(1);
+
+      await submitAndConfirm(edit);
+      const changed = type === typeStopLoss ? "stopLoss" : "takeProfit";
+      expect((await sent())[1]).toMatchObject({ ...elsewhere, [changed]: Number(typed) });
+    },
+  );
+
+  test("a stop that the trader has typed holds over one that was set elsewhere", async () => {
+    const order = await openEdit("orders", "EURUSD");
+    typeStopLoss("1.03");
+    await changeElsewhere(order, { stopLoss: 1.04 });
+    await orderService.refreshList("orders");
+    await submitAndConfirm(edit);
+    expect(await sent()).toMatchObject([{ stopLoss: 1.04 }, { stopLoss: 1.03 }]);
+  });
+
+  describe("of a stop limit order", () => {
+    const movePrice = (bid: number) =>
+      control("price", { symbol: "AUDUSD", bid, ask: Number((bid + 0.0002).toFixed(5)) });
+
+    beforeEach(async () => {
+      await movePrice(0.65);
+      await openTicket("AUDUSD", "STOP_LIMIT");
+      newOrderService.formSetValues({ price: "0.66", priceTrigger: "0.652" });
+      await submitAndConfirm();
+      await openEdit("pendingOrders", "AUDUSD");
+      sent = await watchOrders();
+    });
+
+    test("its price never becomes the limit of the order that it has set off", async () => {
+      const toasts = watchToasts();
+      typeStopLoss("0.6");
+      edit.submit();
+      const message = new Promise<number>((resolve) => {
+        const unsubscribe = orderChanged.subscribe(() => {
+          unsubscribe();
+          resolve(Date.now());
+        });
+      });
+      await movePrice(0.662);
+      const toldAt = await message;
+      const reads = (await requestsUnder(PENDING)).length;
+      const confirming = confirmationService.confirm();
+      expect(edit.context.loading).toBe(true);
+      await confirming;
+      // The lists may lag behind the message.
+      const [read] = (await requestsUnder(PENDING)).slice(reads);
+      expect(read?.time).toBeGreaterThan(toldAt + 700);
+      expect(await sent()).toEqual([]);
+      expect(edit.context.order ?? confirmationService.context.order).toBeUndefined();
+      await expectMoved(toasts);
+    });
+
+    test("what another device has changed is kept, though the list doesn't show it yet", async () => {
+      const { order } = edit.context;
+      typeTakeProfit("0.7");
+      const list = holdAnswer(PENDING);
+      void orderService.refreshList("pendingOrders");
+      await list.answered;
+      if (order) await changeElsewhere(order, { stopLoss: 0.61 });
+      await submitAndConfirm(edit);
+      expect(await sent()).toHaveLength(1);
+      await submitAndConfirm(edit);
+      expect((await sent())[1]).toMatchObject({ price: 0.66, stopLoss: 0.61, takeProfit: 0.7 });
+    });
+
+    test("a read that fails is told, and CONFIRM may try again", async () => {
+      const { expectToast } = watchToasts();
+      typeStopLoss("0.6");
+      await control("fail", { path: PENDING, status: 502 });
+      await submitAndConfirm(edit);
+      await expectToast("System General Error", expect.any(String));
+      expect(await sent()).toEqual([]);
+      expect(edit.context).toMatchObject({ loading: false, order: { symbol: "AUDUSD" } });
+      await confirmationService.confirm();
+      expect(await sent()).toMatchObject([{ price: 0.66, priceTrigger: 0.652, stopLoss: 0.6 }]);
+    });
+
+    test.each([
+      ["CANCEL", async () => edit.close()],
+      ["the confirmation's CANCEL", async () => edit.takeBack()],
+      ["a logout", endSession],
+    ])("%s stops the change that still waits for its read", async (_case, stop) => {
+      const { toasts } = watchToasts();
+      userPreferenceService.context.isUserOCTEnable = true;
+      typeStopLoss("0.6");
+      const read = holdAnswer(PENDING);
+      edit.submit();
+      await read.answered;
+      await stop();
+      await read.release();
+      expect(edit.context.loading).toBe(false);
+      expect(await sent()).toEqual([]);
+      expect(toasts.filter(({ type }) => type === "error")).toEqual([]);
+    });
+  });
 });
 
 describe.each(["Asia/Singapore", "America/New_York"])("an expiry chosen in %s", (zone) => {

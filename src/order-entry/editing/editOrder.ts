@@ -1,39 +1,72 @@
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EMixpanelPositionModuleTab } from "../../analytics/vocabulary";
+import type { ApiResponse } from "../../core/api/request";
+import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/api/responseCodes";
+import { failed, type Result, resultOf } from "../../core/api/result";
 import { companyService } from "../../core/company/company";
 import { mapAlertMessageTitleUpdateOrder } from "../../core/orderLabels";
-import { LatestOnly } from "../../core/state/latest";
-import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
+import { LatestOnly, type Settled } from "../../core/state/latest";
+import { accountChanged, currentSessionNumber, sessionEnded } from "../../core/state/lifecycle";
+import { pause } from "../../core/state/pause";
 import { symbolOrderDetails } from "../../market/marketAPI";
 import { EAssetsOrderTab, mapOrderTypeToOrderTypeLabel } from "../../model/order";
+import type { OrderId } from "../../model/orderRecords";
+import { destructureObject } from "../../model/record";
+import type { SymbolDetails } from "../../model/symbol";
 import { livePriceOf } from "../../orders/livePrice";
+import { pendingOrderAPI } from "../../orders/orderAPI";
 import { orderService } from "../../orders/orders";
 import { isOutcomeUnknown } from "../../orders/tradeResult";
 import { appNavigationService } from "../../session/appNavigation";
+import { confirmationService } from "../confirmation/confirmation";
 import { EMPTY_FORM, OrderFormService } from "../orderForm";
 import { showNotification } from "../showNotification";
-import { marketOrderUpdateRequest, pendingOrderUpdateRequest } from "../rules/requests";
-import type { OrderSnapshot } from "../rules/requests";
+import {
+  hasPriceTrigger,
+  marketOrderUpdateRequest,
+  type OrderSnapshot,
+  pendingOrderUpdateRequest,
+} from "../rules/requests";
 import { generateOrderPlacedMessage } from "../rules/resultText";
-import { reportedValues } from "../rules/values";
+import { EPricePointsType, stopAt } from "../rules/stops";
+import { type OrderFormField, reportedValues } from "../rules/values";
 import { limitTradeAPI, marketTradeAPI } from "../tradeAPI";
-import { type EditedOrder, formValuesOf, hasChanges, isPosition } from "./editedOrder";
+import { changedFields, type EditedOrder, formValuesOf, isPosition } from "./editedOrder";
+
+/** The order as its form began, and what the trader has changed of it. */
+interface Edit {
+  order: EditedOrder;
+  touched: readonly OrderFormField[];
+}
 
 interface EditContext {
   /** The position or pending order. Once there is none, the edit screen closes. */
   order?: EditedOrder;
   loadingSymbolDetails: boolean;
-  /** A change got no answer, so `order` may no longer be what the broker holds. */
-  mayHaveChanged?: boolean;
+  /** What a change without an answer was about: there the broker may hold something else than `order`. */
+  mayHaveChanged?: readonly OrderFormField[];
+  /** A change waits for the read before it, and can still be taken back. */
+  isChecking?: boolean;
 }
+
+const { STOP_LOSS, TAKE_PROFIT } = EPricePointsType;
 
 /** The two screens have closed by then. */
 const TOAST_DELAY_MS = 500;
+const CHECK_LIMIT_MS = 3000;
+
+/** As its list holds it. A position may have the number of a pending order. */
+export function heldOrder(name: { orderId?: OrderId; isPosition: boolean }) {
+  const { orders, pendingOrders } = orderService.context;
+  const list: readonly EditedOrder[] = name.isPosition ? orders : pendingOrders;
+  return list.find(({ orderId }) => orderId === name.orderId);
+}
 
 /** Changes a position or a pending order. It shares no state with the ticket. */
 class EditOrderFormService extends OrderFormService<EditContext> {
   readonly isEdit = true;
   private readonly latestDetails = new LatestOnly();
+  private check = new AbortController();
 
   constructor() {
     super();
@@ -54,53 +87,71 @@ class EditOrderFormService extends OrderFormService<EditContext> {
     const { order } = this.context;
     if (!order) return;
     this.context.loadingSymbolDetails = true;
-    const { superseded, reply } = await this.latestDetails.run((signal) =>
-      symbolOrderDetails({ symbol: order.symbol }, { signal }),
+    const take = ({ reply }: Settled<ApiResponse<SymbolDetails>>) => {
+      this.context.loadingSymbolDetails = false;
+      this.context.symbolDetails = reply?.result;
+      if (reply?.result) this.formReset(formValuesOf(order, reply.result));
+    };
+    const outcome = await this.latestDetails.run(
+      (signal) => symbolOrderDetails({ symbol: order.symbol }, { signal }),
+      take,
     );
-    if (superseded) return;
-    this.context.loadingSymbolDetails = false;
-    this.context.symbolDetails = reply?.result;
-    if (reply?.result) this.formReset(formValuesOf(order, reply.result));
+    if (!outcome.superseded) take(outcome);
   }
 
   /** Ends the edit. The list of all orders next opens where this order is. */
   close() {
     const { order } = this.context;
     if (!order) return;
+    this.takeBack();
     appNavigationService.setTransactionSelectedTab(
       isPosition(order) ? EAssetsOrderTab.OPEN_POSITION : EAssetsOrderTab.PENDING_ORDER,
     );
     this.context.order = undefined;
   }
 
-  /** The update button. Without a change it only closes. */
-  submit() {
-    const { order, symbolDetails, loading, mayHaveChanged } = this.context;
-    if (!order || !symbolDetails || loading) return;
-    const values = this.submittedValues();
-    if (!mayHaveChanged && !hasChanges(values, formValuesOf(order, symbolDetails)))
-      return this.close();
-    const snapshot = this.takeSnapshot(values, order.orderId);
-    if (snapshot) this.confirmOrExecute(snapshot, (change) => this.updateOrder(change, order));
+  /** CANCEL stops a change that hasn't left yet. Says whether there was one. */
+  takeBack() {
+    if (!this.context.isChecking) return false;
+    this.check.abort();
+    return true;
   }
 
-  private async updateOrder(change: OrderSnapshot, order: EditedOrder) {
-    const sent = await this.send(change, () => {
-      reportSubmitted(change, order);
-      return isPosition(order)
-        ? marketTradeAPI.update(marketOrderUpdateRequest(change, order))
-        : limitTradeAPI.update(pendingOrderUpdateRequest(change, order));
-    });
+  /** The update button. Without a change it only closes. */
+  submit() {
+    const { order, symbolDetails, loading, mayHaveChanged = [] } = this.context;
+    if (!order || !symbolDetails || loading) return;
+    const values = this.submittedValues();
+    const changed = changedFields(values, formValuesOf(order, symbolDetails));
+    const edit = { order, touched: [...mayHaveChanged, ...changed] };
+    if (edit.touched.length === 0) return this.close();
+    const snapshot = this.takeSnapshot(values, order.orderId);
+    if (snapshot) this.confirmOrExecute(snapshot, (change) => this.updateOrder(change, edit));
+  }
+
+  private async updateOrder(change: OrderSnapshot, edit: Edit) {
+    const { order, touched } = edit;
+    // Once set off, it is a limit order of the same number, and its price another one.
+    const canBeSetOff = hasPriceTrigger(order.orderType);
+    if (!canBeSetOff) {
+      const record = heldOrder({ orderId: order.orderId, isPosition: isPosition(order) });
+      if (record && !this.isAsShown(record, change, edit)) return undefined;
+    }
+    const sent = await this.send(
+      change,
+      () => {
+        reportSubmitted(change, order);
+        return isPosition(order)
+          ? marketTradeAPI.update(marketOrderUpdateRequest(change, order))
+          : limitTradeAPI.update(pendingOrderUpdateRequest(change, order));
+      },
+      canBeSetOff ? () => this.isStillWaiting(change, edit) : undefined,
+    );
     if (!sent) return undefined;
 
     const { result, isStillOwn } = sent;
-    const title = mapAlertMessageTitleUpdateOrder(mapOrderTypeToOrderTypeLabel(order.orderType));
-    const message = generateOrderPlacedMessage(change, {
-      isMT5: companyService.isMT5,
-      entryPrice: isPosition(order) ? order.openPrice : undefined,
-    });
-    showNotification(result, { title, message }, TOAST_DELAY_MS);
-    if (isOutcomeUnknown(result) && isStillOwn) this.context.mayHaveChanged = true;
+    announce(result, change, order);
+    if (isOutcomeUnknown(result) && isStillOwn) this.context.mayHaveChanged = touched;
     if (result.success && isStillOwn) {
       const list = isPosition(order) ? "orders" : "pendingOrders";
       void orderService.refreshList(list, { withLoader: true });
@@ -108,6 +159,67 @@ class EditOrderFormService extends OrderFormService<EditContext> {
     }
     return result;
   }
+
+  /** Asks the broker whether a stop limit order is still one, and as it was shown. */
+  private async isStillWaiting(change: OrderSnapshot, edit: Edit) {
+    const { orderId, orderType, symbol } = edit.order;
+    const session = currentSessionNumber();
+    const check = (this.check = new AbortController());
+    const { signal } = check;
+    const isStopped = () => signal.aborted || session !== currentSessionNumber();
+    this.context.isChecking = true;
+    await pause(orderService.listLag(), signal);
+    const result = isStopped()
+      ? undefined
+      : await resultOf(pendingOrderAPI.getAll({ symbol }, { signal, timeout: CHECK_LIMIT_MS }));
+    if (this.check === check) this.context.isChecking = false;
+    if (!result || isStopped()) return false;
+    if (!result.success) {
+      announce(result, change, edit.order);
+      return false;
+    }
+    const record = result.data?.find((order) => order.orderId === orderId);
+    if (record?.orderType === orderType) return this.isAsShown(record, change, edit);
+    if (this.context.order === edit.order) this.close();
+    refuse(change, edit.order);
+    void orderService.refreshList("pendingOrders");
+    return false;
+  }
+
+  /** If something has changed that the trader left alone, the form takes it over for another press. */
+  private isAsShown(record: EditedOrder, change: OrderSnapshot, { order, touched }: Edit) {
+    const start = formValuesOf(order, change.symbolDetails);
+    const now = formValuesOf(record, change.symbolDetails);
+    const moved = changedFields(now, start);
+    if (moved.every((field) => touched.includes(field))) return true;
+
+    if (this.context.order === order) {
+      const typed = [...touched, ...changedFields(this.submittedValues(), start)];
+      const taken = moved.filter((field) => !typed.includes(field));
+      this.context.order = record;
+      this.formSetValues(destructureObject(now, taken));
+      if (taken.includes("stopLoss")) this.setStop(stopAt(STOP_LOSS, now.stopLoss));
+      if (taken.includes("takeProfit")) this.setStop(stopAt(TAKE_PROFIT, now.takeProfit));
+    }
+    refuse(change, order);
+    return false;
+  }
+}
+
+function announce(result: Result<unknown>, change: OrderSnapshot, order: EditedOrder) {
+  const title = mapAlertMessageTitleUpdateOrder(mapOrderTypeToOrderTypeLabel(order.orderType));
+  const message = generateOrderPlacedMessage(change, {
+    isMT5: companyService.isMT5,
+    entryPrice: isPosition(order) ? order.openPrice : undefined,
+  });
+  showNotification(result, { title, message }, TOAST_DELAY_MS);
+}
+
+/** Nothing has been sent: the order isn't any more what the trader was shown. */
+function refuse(change: OrderSnapshot, order: EditedOrder) {
+  if (confirmationService.context.order === change) confirmationService.drop();
+  const code = ECommonResponseCode.MT5_10020;
+  announce(failed(mapResponseCodeToMessage(code), code), change, order);
 }
 
 function reportSubmitted({ values }: OrderSnapshot, order: EditedOrder) {

@@ -7,6 +7,7 @@ import { hasPriceTrigger } from "../rules/requests";
 import {
   EMPTY_FORM_VALUES,
   figureOf,
+  type OrderFormField,
   type OrderFormValues,
   priceOf,
   priceText,
@@ -48,9 +49,16 @@ export function formValuesOf(order: EditedOrder, symbolDetails: SymbolDetails): 
 }
 
 const PRICES = ["price", "priceTrigger", "stopLoss", "takeProfit"] as const;
+/** They say one thing, and change together. */
+const EXPIRY = ["tradeExpiry", "expiration"] as const;
 
-/** By their figures: "1.1" is no change from "1.10000". */
-export const hasChanges = (values: OrderFormValues, start: OrderFormValues) =>
-  values.tradeExpiry !== start.tradeExpiry ||
-  values.expiration !== start.expiration ||
-  PRICES.some((field) => figureOf(values[field])?.toFixed() !== figureOf(start[field])?.toFixed());
+/** What of an order isn't as it was at the start, by its figure: "1.1" is no change from "1.10000". */
+export const changedFields = (
+  values: OrderFormValues,
+  start: OrderFormValues,
+): readonly OrderFormField[] => [
+  ...PRICES.filter(
+    (field) => figureOf(values[field])?.toFixed() !== figureOf(start[field])?.toFixed(),
+  ),
+  ...(EXPIRY.some((field) => values[field] !== start[field]) ? EXPIRY : []),
+];

@@ -44,7 +44,10 @@ export function editOrder(order: LiveOrder) {
   if (getCurrentRoute() === EMobileBottomTabRoutes.TRADE) {
     tradeService.disableTradeScreenReset = true;
   }
-  navigate(EMobileMainRoutes.EDIT_ORDER, { orderId: order.orderId });
+  navigate(EMobileMainRoutes.EDIT_ORDER, {
+    orderId: order.orderId,
+    isPosition: checkIsOpenPosition(order.orderType),
+  });
 }
 
 /** Only MetaTrader 5 needs a fill policy to close or edit with. */
