@@ -2,6 +2,7 @@ import { useEffect, useRef } from "react";
 
 import { useCompanyWithKeys } from "../core/company/company";
 import { checkStartUpLanguage } from "../core/company/companyLanguage";
+import { settleLayoutDirection } from "../core/language/language";
 import { authService, useAuthWithKeys } from "../session/auth";
 
 /** Once profile and sign-in state are known, a language that the broker doesn't offer gives way. */
@@ -20,6 +21,6 @@ export function useStartUpLanguage() {
     isDone.current = true;
     void checkStartUpLanguage(async () => {
       if (authService.context.authenticated) await authService.updateAccountLanguage();
-    });
+    }).then(settleLayoutDirection);
   }, [isKnown]);
 }

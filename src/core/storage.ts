@@ -26,6 +26,7 @@ export const EStorageKey = {
   FCM_TOPICS: "FCM_TOPICS",
   SHOULD_FETCH_FEATURE_ANNOUNCEMENTS_API: "SHOULD_FETCH_FEATURE_ANNOUNCEMENTS_API",
   SHOW_ALL_SYMBOLS: "SHOW_ALL_SYMBOLS",
+  RESTARTED_FOR_RTL: "RESTARTED_FOR_RTL",
 } as const;
 export type EStorageKey = (typeof EStorageKey)[keyof typeof EStorageKey];
 
@@ -58,6 +59,8 @@ type StoredValues = {
   SHOULD_FETCH_FEATURE_ANNOUNCEMENTS_API: boolean;
   /** By account: its order lists show the orders of all symbols. */
   SHOW_ALL_SYMBOLS: Record<string, boolean>;
+  /** The direction that the last restart was to bring. Absent once a run has had its right one. */
+  RESTARTED_FOR_RTL: boolean;
 };
 
 /** A value in another form, from an older version of the app, counts as never written. */
@@ -95,6 +98,7 @@ const readers: { [Key in EStorageKey]: (value: unknown) => StoredValues[Key] | u
     }
     return flags;
   },
+  RESTARTED_FOR_RTL: flag,
 };
 
 export const getStoredValue = <Key extends EStorageKey>(key: Key): StoredValues[Key] | undefined =>

@@ -11,7 +11,7 @@ import {
   mapTLangToLangQuery,
 } from "./languages";
 import type { LanguageCode } from "./languages";
-import { EStorageKey, getStoredValue, setStoredValue } from "../storage";
+import { EStorageKey, getStoredValue, removeStoredValue, setStoredValue } from "../storage";
 import { prepareLanguage, showLanguage } from "./translation";
 
 export const getLanguageFromStorage = () => getStoredValue(EStorageKey.LANGUAGE);
@@ -102,9 +102,28 @@ export const setLanguageChangeRestartCallback = (callback: () => void) => {
   restartAfterTurn = callback;
 };
 
-export const initializeRTLForCurrentLanguage = () => layoutDirection.force(isRTL());
+export const initializeRTLForCurrentLanguage = () => {
+  const wanted = isRTL();
+  layoutDirection.force(wanted);
+  // A run that its restart hasn't turned goes on as it is: another one would change nothing.
+  const wasRestartedForIt = getStoredValue(EStorageKey.RESTARTED_FOR_RTL) === wanted;
+  isLaidOutRTL = wasRestartedForIt ? wanted : layoutDirection.isRightToLeft();
+};
 
 export const resetLayoutOnLanguageChange = () => {
-  initializeRTLForCurrentLanguage();
+  setStoredValue(EStorageKey.RESTARTED_FOR_RTL, isRTL());
+  layoutDirection.force(isRTL());
   restart();
+};
+
+/**
+ * For the start, once its language is settled: until the app has stored a direction, Android begins
+ * in that of the phone's own language.
+ */
+export const settleLayoutDirection = () => {
+  initializeRTLForCurrentLanguage();
+  if (isLaidOutRTL !== isRTL()) restartAfterTurn();
+  else if (layoutDirection.isRightToLeft() === isRTL()) {
+    removeStoredValue(EStorageKey.RESTARTED_FOR_RTL);
+  }
 };

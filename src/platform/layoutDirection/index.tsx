@@ -9,6 +9,7 @@ export const layoutDirection: LayoutDirection = {
     I18nManager.allowRTL(rightToLeft);
     I18nManager.forceRTL(rightToLeft);
   },
+  isRightToLeft: () => I18nManager.isRTL,
 };
 
 /** Phones lay out the whole app by themselves. */

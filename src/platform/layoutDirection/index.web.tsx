@@ -18,6 +18,7 @@ export const layoutDirection: LayoutDirection = {
     document.documentElement.dir = rightToLeft ? "rtl" : "ltr";
     for (const listener of listeners) listener();
   },
+  isRightToLeft: () => direction() === "rtl",
 };
 
 /** The page's own direction turns its rows; "start" and "end" in styles follow that of a view above them. */
