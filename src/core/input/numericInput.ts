@@ -11,6 +11,13 @@ export function numericRegex(options: { allowNegative?: boolean; maxDecimals?: n
 }
 
 /**
+ * Some phones' number pads have Arabic or Persian digits and no others, and their own decimal point.
+ * Each row of digits begins at a multiple of 16.
+ */
+export const withLatinDigits = (text: string) =>
+  text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) % 16)).replace(/٫/g, ".");
+
+/**
  * Many keyboards have only "," on their decimal pad. One "," typed into the old text means the
  * decimal point. Any other text with "," stays as it is and is refused: read as a point, a pasted
  * "1,234" would turn a thousand into one.

@@ -100,7 +100,11 @@ export const NumberTextInput = memo(function NumberTextInput({
 
   const type = (typed: string) => {
     const validRegex = numericRegex({ allowNegative, maxDecimals });
-    const accepted = acceptTyped(shown, typed.trim(), { validRegex, onlyNumeric: false });
+    const accepted = acceptTyped(shown, typed.trim(), {
+      validRegex,
+      onlyNumeric: false,
+      isNumber: true,
+    });
     if (accepted === undefined) return;
     setShown(accepted);
     onNumberChange?.(accepted);

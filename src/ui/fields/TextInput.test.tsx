@@ -3,13 +3,14 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { numericRegex } from "../../core/input/numericInput";
 import { SearchTextInput } from "./SearchTextInput";
 import { TextInput } from "./TextInput";
+import type { TextInputProps } from "./TextInput";
 
 const field = (name: string) => screen.getByRole<HTMLInputElement>("textbox", { name });
 const type = (name: string, text: string) =>
   fireEvent.change(field(name), { target: { value: text } });
 
 describe("a text field", () => {
-  test.each([
+  test.each<[string, TextInputProps, string, string, string]>([
     ["a letter among digits", { onlyNumeric: true }, "12", "12a", "12"],
     ["a decimal comma among digits", { onlyNumeric: true }, "12", "12,", "12"],
     ["nothing left of the digits", { onlyNumeric: true }, "1", "", ""],
@@ -17,6 +18,10 @@ describe("a text field", () => {
     ["a comma for a point", { validRegex: numericRegex({ maxDecimals: 2 }) }, "0", "0,", "0."],
     ["a pasted thousand", { validRegex: numericRegex({ maxDecimals: 2 }) }, "", "1,234", ""],
     ["a comma that belongs there", { validRegex: /^\S*$/ }, "pass", "pass,", "pass,"],
+    ["an Arabic digit", { onlyNumeric: true }, "12", "12٣", "123"],
+    ["a Persian price", { validRegex: numericRegex(), inputMode: "decimal" }, "", "۱٫۰۸", "1.08"],
+    ["an Arabic code", { autoComplete: "one-time-code" }, "", "١٢٣٤٥٦", "123456"],
+    ["an Arabic digit in a free text", {}, "No. ", "No. ٣", "No. ٣"],
   ])("%s", (_case, rules, before, typed, after) => {
     const onChangeText = jest.fn();
     render(<TextInput {...rules} label="Size" value={before} onChangeText={onChangeText} />);

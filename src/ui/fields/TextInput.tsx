@@ -50,6 +50,13 @@ const SIZES = {
 
 export const getInputsizeSettings = (size?: TextInputSize) => SIZES[size ?? "default"];
 
+const NUMBER_PADS: readonly unknown[] = ["number-pad", "numeric", "decimal-pad", "decimal"];
+
+const asksForNumber = ({ keyboardType, inputMode, autoComplete }: TextInputProps) =>
+  NUMBER_PADS.includes(keyboardType) ||
+  NUMBER_PADS.includes(inputMode) ||
+  autoComplete === "one-time-code";
+
 /** A bordered text field. In a form it is `FormTextInput`. */
 export const TextInput = memo(function TextInput({
   size,
@@ -86,7 +93,8 @@ export const TextInput = memo(function TextInput({
   }
 
   const type = (typed: string) => {
-    const accepted = acceptTyped(shown, typed, { validRegex, onlyNumeric });
+    const isNumber = onlyNumeric || asksForNumber(rest);
+    const accepted = acceptTyped(shown, typed, { validRegex, onlyNumeric, isNumber });
     if (accepted === undefined) return;
     setShown(accepted);
     onChangeText?.(accepted);

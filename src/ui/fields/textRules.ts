@@ -1,13 +1,20 @@
-import { typedCommaToPoint } from "../../core/input/numericInput";
+import { typedCommaToPoint, withLatinDigits } from "../../core/input/numericInput";
 import { containsOnlyNumbers } from "../../core/input/validators";
 
 interface TextRules {
   validRegex?: RegExp;
   onlyNumeric: boolean;
+  /** A number is asked for, or a code of digits. */
+  isNumber: boolean;
 }
 
-/** What a field shows after `typed` was entered over `shown`; none if it refuses the change. */
-export function acceptTyped(shown: string, typed: string, { validRegex, onlyNumeric }: TextRules) {
+/** What a field shows after `entered` was typed over `shown`; none if it refuses the change. */
+export function acceptTyped(
+  shown: string,
+  entered: string,
+  { validRegex, onlyNumeric, isNumber }: TextRules,
+) {
+  const typed = isNumber ? withLatinDigits(entered) : entered;
   if (typed === "") return typed;
   if (onlyNumeric && !containsOnlyNumbers(typed)) return undefined;
   // `search` and not `test`, which skips what a global pattern has already seen.
