@@ -147,7 +147,8 @@ export function ColorPicker({
 }
 
 const useStyles = createStyles(({ colors }) => ({
-  picker: { alignItems: "center", gap: convertSize(20) },
+  // In Arabic phones would turn `left` to the right, and leave the handles' `translateX` as it is.
+  picker: { direction: "ltr", alignItems: "center", gap: convertSize(20) },
   sideBySide: { flexDirection: "row", justifyContent: "center" },
   wheel: { width: WHEEL, height: WHEEL },
   lying: { alignSelf: "stretch", height: convertSize(24) },
