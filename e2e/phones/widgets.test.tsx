@@ -1,10 +1,11 @@
 import { act, render, screen } from "@testing-library/react-native";
 import { openBrowserAsync } from "expo-web-browser";
-import { Keyboard, Text } from "react-native";
+import { AccessibilityInfo, Keyboard, Text } from "react-native";
 
 import { browser } from "../../src/platform/browser";
 import { DateWheel } from "../../src/platform/dateWheel";
 import { IosModal } from "../../src/platform/modal/IosModal";
+import { AbsoluteModal } from "../../src/ui/alert/AbsoluteModal";
 import { CustomTouchableOpacity } from "../../src/ui/buttons/CustomTouchableOpacity";
 
 jest.mock("expo-web-browser", () => ({
@@ -18,6 +19,15 @@ const layers = () => ({ presented: countOf("Modal"), overlays: countOf("RNSFullW
 test("a small touchable has its role and its enlarged touch area", async () => {
   await render(<CustomTouchableOpacity hitSlop={12} />);
   expect(screen.getByRole("button").props["hitSlop"]).toBe(12);
+});
+
+test("a screen reader is told what became of an order", async () => {
+  await render(
+    <AbsoluteModal type="error" title="Invalid order" message="Market closed" refresh noButton />,
+  );
+  expect(AccessibilityInfo.announceForAccessibility).toHaveBeenCalledWith(
+    "Invalid order. Market closed",
+  );
 });
 
 test("a turning date wheel isn't moved under the finger", async () => {

@@ -15,6 +15,7 @@ import { useTranslation } from "../../core/language/translation";
 import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
 import { Button } from "../../ui/buttons/Button";
 import { SearchTextInput } from "../../ui/fields/SearchTextInput";
+import { KeyboardAvoidingView } from "../../ui/layout/keyboard";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { HomeScreenSymbols } from "../home/HomeScreenSymbols";
@@ -41,7 +42,7 @@ export function SearchScreen() {
   useReloadOnReconnect(reload);
 
   return (
-    <View style={styles.screen}>
+    <KeyboardAvoidingView style={styles.screen}>
       <View style={styles.top}>
         <View style={styles.input}>
           <SearchTextInput
@@ -72,7 +73,7 @@ export function SearchScreen() {
       ) : (
         <HomeScreenSymbols simple onSelect={select} />
       )}
-    </View>
+    </KeyboardAvoidingView>
   );
 }
 

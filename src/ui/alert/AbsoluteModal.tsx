@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from "react";
-import { View } from "react-native";
+import { AccessibilityInfo, View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import type { ThemeColors } from "../../core/theme/palettes";
@@ -51,6 +51,10 @@ export function AbsoluteModal({
     const timer = setTimeout(() => closeByItself(), SHOWN_FOR);
     return () => clearTimeout(timer);
   }, [refresh]);
+  // A browser reads it out by its role; phones don't.
+  useEffect(() => {
+    AccessibilityInfo.announceForAccessibility([title, message].filter(Boolean).join(". "));
+  }, [refresh, title, message]);
 
   return (
     <MovingView

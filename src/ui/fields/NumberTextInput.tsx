@@ -59,6 +59,11 @@ export interface NumberTextInputProps {
 }
 
 const ICON_SIZE = 16;
+/**
+ * With a larger font of the system's, a price of nine characters still fits between its buttons: a
+ * figure that is cut off reads as another one.
+ */
+const LARGEST_FONT = { maxFontSizeMultiplier: 1.2 };
 
 /** A number between a minus and a plus. It computes nothing: its owner steps and corrects `value`. */
 export const NumberTextInput = memo(function NumberTextInput({
@@ -126,7 +131,11 @@ export const NumberTextInput = memo(function NumberTextInput({
     style,
   ];
   const inline = inlineText ? (
-    <AndroidText testID={idOf(EDataTestIdSuffix.MAX_VALUE)} style={styles.inlineText}>
+    <AndroidText
+      {...LARGEST_FONT}
+      testID={idOf(EDataTestIdSuffix.MAX_VALUE)}
+      style={styles.inlineText}
+    >
       {inlineText}
     </AndroidText>
   ) : null;
@@ -134,7 +143,9 @@ export const NumberTextInput = memo(function NumberTextInput({
   if (disabled) {
     return (
       <View style={box}>
-        <AndroidText style={styles.plainText}>{shown}</AndroidText>
+        <AndroidText {...LARGEST_FONT} style={styles.plainText}>
+          {shown}
+        </AndroidText>
         {inline}
       </View>
     );
@@ -145,7 +156,9 @@ export const NumberTextInput = memo(function NumberTextInput({
       {onMinClick && (
         <>
           <Control testID={idOf(EDataTestIdSuffix.STATIC_MIN)} onPress={onMinClick}>
-            <AndroidText style={[styles.limit, { color: lowColor }]}>{t("Min")}</AndroidText>
+            <AndroidText {...LARGEST_FONT} style={[styles.limit, { color: lowColor }]}>
+              {t("Min")}
+            </AndroidText>
           </Control>
           <View style={styles.divider} />
         </>
@@ -158,7 +171,7 @@ export const NumberTextInput = memo(function NumberTextInput({
         <FeatherIcon name="minus" size={ICON_SIZE} color={lowColor} />
       </Control>
       {absoluteLabel ? (
-        <AndroidText numberOfLines={1} style={styles.caption}>
+        <AndroidText {...LARGEST_FONT} numberOfLines={1} style={styles.caption}>
           {absoluteLabel}
         </AndroidText>
       ) : null}
@@ -179,6 +192,7 @@ export const NumberTextInput = memo(function NumberTextInput({
         enterKeyHint="done"
         submitBehavior="blurAndSubmit"
         autoComplete="off"
+        {...LARGEST_FONT}
         {...centeredFieldProps}
         style={[
           styles.input,
@@ -198,7 +212,9 @@ export const NumberTextInput = memo(function NumberTextInput({
         <>
           <View style={styles.divider} />
           <Control testID={idOf(EDataTestIdSuffix.STATIC_MAX)} onPress={onMaxClick}>
-            <AndroidText style={[styles.limit, { color: highColor }]}>{t("Max")}</AndroidText>
+            <AndroidText {...LARGEST_FONT} style={[styles.limit, { color: highColor }]}>
+              {t("Max")}
+            </AndroidText>
           </Control>
         </>
       )}

@@ -7,6 +7,7 @@ import { filterSymbolsByMarketFilter } from "../../../model/symbol";
 import { WebModal } from "../../../ui/alert/WebModal";
 import { CancelSaveButtons } from "../../../ui/buttons/CancelSaveButtons";
 import { SearchTextInput } from "../../../ui/fields/SearchTextInput";
+import { KeyboardAvoidingView } from "../../../ui/layout/keyboard";
 import { createStyles } from "../../../ui/styles";
 import { EDataTestId } from "../../../ui/testIds";
 import { marketSymbolsService } from "../../list/marketSymbols";
@@ -55,7 +56,7 @@ export function MarketScreenSymbolsPreferenceFilters({ onClose, onSuccess }: Fil
   };
 
   return (
-    <View style={styles.editor}>
+    <KeyboardAvoidingView style={styles.editor}>
       <View style={styles.search}>
         <SearchTextInput
           testID={EDataTestId.SYMBOL_PREFERENCE_SEARCH}
@@ -87,7 +88,7 @@ export function MarketScreenSymbolsPreferenceFilters({ onClose, onSuccess }: Fil
         actionText={t("OK")}
         onClose={closeResult}
       />
-    </View>
+    </KeyboardAvoidingView>
   );
 }
 
