@@ -258,6 +258,22 @@ describe("with one-click trading", () => {
     );
   });
 
+  test("a late answer leaves the ticket alone that was opened since", async () => {
+    await openTicket("EURUSD", "MARKET");
+    switchOneClick(true);
+    const late = holdAnswer(MARKET);
+    ticket.submit();
+    await openTicket("XAUUSD", "LIMIT");
+    ticket.formSetValues({ price: "2000" });
+    await late.release();
+    expect(ticket.context).toMatchObject({
+      loading: false,
+      showOrderFormSheet: true,
+      orderType: EOrderType.BUY_LIMIT,
+      values: { price: "2000" },
+    });
+  });
+
   test("a refused size stays as it was typed, so the next press can't send a larger one", async () => {
     await showSymbol("EURUSD");
     switchOneClick(true);

@@ -66,6 +66,8 @@ const DEFAULT_DEVIATION = 5;
 /** The ticket of a new order, and the one-click bar. */
 class NewOrderFormService extends OrderFormService<TicketContext> {
   readonly isEdit = false;
+  /** Counts them: a late answer to one's order leaves the next one alone. */
+  private ticketsOpened = 0;
 
   constructor() {
     super();
@@ -94,6 +96,7 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
   openTicket(side: EBuySellType, label = this.orderTypeLabel) {
     this.context.orderType = orderTypeOf(side, label);
     if (this.context.showOrderFormSheet) return;
+    this.ticketsOpened += 1;
     this.context.showOrderFormSheet = true;
     this.resetFormData();
   }
@@ -129,6 +132,7 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
     const text = (price?: number) => priceText(priceOf(price), decimal);
     this.context.labelBeforeCopy ??= this.orderTypeLabel;
     this.context.orderType = orderType;
+    this.ticketsOpened += 1;
     this.context.showOrderFormSheet = true;
     const stops = { stopLoss: text(copied.stopLoss), takeProfit: text(copied.takeProfit) };
     // Centroid's ticket has no fields for stops, and nothing is sent that isn't shown.
@@ -215,8 +219,9 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
       });
     }
     this.confirmOrExecute(order, async (confirmed) => {
+      const ticket = this.ticketsOpened;
       const { result, isStillOwn } = (await this.createTrade(confirmed)) ?? {};
-      if (isStillOwn) {
+      if (isStillOwn && ticket === this.ticketsOpened) {
         if (result?.success && !isOneClick) this.context.orderType = EOrderType.BUY;
         this.closeTicket();
       }
