@@ -8,7 +8,7 @@ import type { OpenOrder } from "../model/orderRecords";
 import { connectionOpened, orderChanged } from "../realtime/events";
 import { useMetaTraderTopic } from "../realtime/hooks";
 import { authService } from "../session/auth";
-import { accountLeft } from "../session/events";
+import { accountLeft, accountSelected } from "../session/events";
 import { endSession, startSession } from "../session/testSession";
 import { statisticsOutdated } from "./events";
 import { orderService } from "./orders";
@@ -105,6 +105,26 @@ describe("the lists", () => {
     expect(orderService.context).toMatchObject(nothing);
     expect(orderService.getProfitTrackingOrders()).toEqual([]);
     expect([accountKey, undefined]).not.toContain(orderService.context.accountKey);
+  });
+
+  test("what happens between a switch and the opening of its connection reaches the lists", async () => {
+    const selected = new Promise((resolve) => accountSelected.subscribe(resolve));
+    await control("sockets", { accept: false });
+    const switching = switchTo(500102);
+    await selected;
+    await Promise.all([orderService.softRefreshOrders(), orderService.getOrderCounts(false)]);
+    await control("position", {
+      accountNumber: 500102,
+      symbol: "NZDUSD",
+      orderType: 0,
+      lotSize: 0.01,
+    });
+    await control("sockets", { accept: true });
+    await switching;
+    await waitFor(() => {
+      expect(symbols()).toEqual(["NZDUSD"]);
+      expect(orderService.context.marketOrderCounts).toBe(1);
+    }, PATIENCE);
   });
 
   test("a history ends with the range that was chosen last", async () => {
@@ -208,6 +228,8 @@ describe("refreshes on MetaTrader 5", () => {
     await switchTo(500102);
     renderHook(() => useMetaTraderTopic());
     const position = { accountNumber: 500102, symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
+    await orderService.softRefreshOrders();
+    const { length } = symbols();
     const first = holdAnswer(POSITIONS);
     await control("position", position);
     await first.answered;
@@ -215,8 +237,8 @@ describe("refreshes on MetaTrader 5", () => {
     await control("position", { ...position, count: 20 });
     await waitFor(async () => expect(await counts()).not.toEqual([]), PATIENCE);
     await first.release();
-    expect(symbols()).toHaveLength(1);
-    await waitFor(() => expect(symbols()).toHaveLength(21), PATIENCE);
+    expect(symbols()).toHaveLength(length + 1);
+    await waitFor(() => expect(symbols()).toHaveLength(length + 21), PATIENCE);
     expect(await lists()).toHaveLength(1);
   });
 

@@ -125,6 +125,7 @@ class OrderService extends Service<OrderContext> {
   private heldRefreshes: RefreshOptions[] = [];
   private readonly afterFetch = new Set<{ list: string; action: () => void }>();
   private accountsSelected = 0;
+  private isSwitching = false;
   private lastMessageAt = -Infinity;
   private haveCountsFailed = false;
 
@@ -136,7 +137,10 @@ class OrderService extends Service<OrderContext> {
       this.clearShowAllSymbols();
       this.context.selectedSymbolDetail = undefined;
     });
-    accountLeft.subscribe(() => this.forgetAccount());
+    accountLeft.subscribe(() => {
+      this.forgetAccount();
+      this.isSwitching = true;
+    });
     accountChanged.subscribe(() => this.forgetAccount());
     accountSelected.subscribe(({ accountId }) => {
       this.initShowAllSymbols(accountId);
@@ -159,7 +163,9 @@ class OrderService extends Service<OrderContext> {
       if (this.haveCountsFailed) this.refreshCounts();
     });
     connectionOpened.subscribe(({ isReconnect }) => {
-      if (isReconnect) this.refreshEverything();
+      // The screens read the new account's orders before its connection opens.
+      if (isReconnect || this.isSwitching) this.refreshEverything();
+      this.isSwitching = false;
     });
   }
 
