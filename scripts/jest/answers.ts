@@ -78,6 +78,22 @@ export function holdAnswer(address: Address, method?: string) {
   };
 }
 
+/** Holds the next such request up on its way out: the broker gets it when the test lets it go. */
+export function holdRequest(address: Address, method?: string) {
+  const left = Promise.withResolvers<void>();
+  const released = Promise.withResolvers<void>();
+  intercept({
+    address,
+    method,
+    answer: async (send) => {
+      left.resolve();
+      await released.promise;
+      return send();
+    },
+  });
+  return { left: left.promise, release: released.resolve };
+}
+
 /** The next such request doesn't reach the broker, and is answered with this body. */
 export function answerWith(address: Address, body: unknown, method?: string) {
   intercept({ address, method, answer: async () => responseOf(JSON.stringify(body)) });

@@ -3,8 +3,9 @@ import type { Result } from "../core/api/result";
 import { companyService } from "../core/company/company";
 import { t } from "../core/language/translation";
 import { getOrderErrorTitle } from "../core/orderLabels";
+import { showOrderToast } from "../orders/orderToast";
 import { isOutcomeUnknown } from "../orders/tradeResult";
-import { alertService, PORTAL_GATE_ALERT, removeGate } from "../ui/alert";
+import { PORTAL_GATE_ALERT, removeGate } from "../ui/alert";
 
 interface Announcement {
   title: string;
@@ -31,5 +32,5 @@ export function showNotification(result: Result<unknown>, success: Announcement,
   const type = result.success ? "success" : "error";
   const announcement = announcementOf(result, success);
   removeGate(PORTAL_GATE_ALERT);
-  setTimeout(() => alertService.showAlert({ ...announcement, type, absoluteAlert: true }), delayMs);
+  setTimeout(() => showOrderToast({ ...announcement, type }), delayMs);
 }

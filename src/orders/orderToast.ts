@@ -1,10 +1,13 @@
-import { alertService, gateEmptied, PORTAL_GATE_ALERT } from "../ui/alert";
+import { sessionEnded } from "../core/state/lifecycle";
+import { alertService, gateEmptied, isGateEmpty, PORTAL_GATE_ALERT } from "../ui/alert";
 import type { AlertOptions } from "../ui/alert";
 
 type OrderToast = Pick<AlertOptions, "type" | "title" | "message">;
 
 let isBulkShown = false;
+let isErrorShown = false;
 let waiting: OrderToast | undefined;
+let afterError: (() => void) | undefined;
 
 /** The dialog has faded away by then, or another has taken its place. */
 const TOAST_DELAY_MS = 100;
@@ -17,12 +20,19 @@ export function keepGateForBulk() {
 gateEmptied.subscribe(({ name }) => {
   if (name !== PORTAL_GATE_ALERT) return;
   isBulkShown = false;
+  isErrorShown = false;
   setTimeout(() => {
-    if (isBulkShown || !waiting) return;
-    showOrderToast(waiting);
+    if (isBulkShown) return;
+    if (waiting) showOrderToast(waiting);
+    else if (isGateEmpty(name)) {
+      afterError?.();
+      afterError = undefined;
+    }
     waiting = undefined;
   }, TOAST_DELAY_MS);
 });
+
+sessionEnded.subscribe(() => (afterError = undefined));
 
 /**
  * Tells what has become of an order. A toast would take the bulk question away, and the tap that was
@@ -30,6 +40,17 @@ gateEmptied.subscribe(({ name }) => {
  * and a failure waits.
  */
 export function showOrderToast(toast: OrderToast) {
-  if (!isBulkShown) alertService.showAlert({ ...toast, absoluteAlert: true });
-  else if (toast.type === "error") waiting = toast;
+  const isError = toast.type === "error";
+  if (isBulkShown) {
+    if (isError) waiting = toast;
+    return;
+  }
+  isErrorShown = isError;
+  alertService.showAlert({ ...toast, absoluteAlert: true });
+}
+
+/** For an alert that would take the place of what tells of a failed order, or of a bulk request. */
+export function afterOrderError(show: () => void) {
+  if (isErrorShown || isBulkShown) afterError = show;
+  else show();
 }

@@ -288,13 +288,13 @@ describe("a bulk close", () => {
     expect(await sent()).toEqual([]);
   });
 
-  test("sends nothing for an account that was left meanwhile", async () => {
+  test("sends nothing once the trader has logged out", async () => {
     await openPositions({});
     const sent = await watchRequests("/api/trade");
     const fetch = holdAnswer(POSITIONS);
     const closing = close("ALL");
     await fetch.answered;
-    await switchTo(500101);
+    await authService.logout();
     await fetch.release();
     expect((await closing)?.success).toBe(false);
     expect(await sent()).toEqual([]);

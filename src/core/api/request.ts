@@ -14,6 +14,7 @@ import { configService } from "./domains";
 import { currentSessionNumber } from "../state/lifecycle";
 import { pause } from "../state/pause";
 import { maintenanceService } from "./maintenance";
+import { trackTradeWrite } from "./tradeWrites";
 import { EStorageKey, getStoredValue, getToken } from "../storage";
 
 import { dropNullFields } from "./shapes";
@@ -175,7 +176,8 @@ async function request<Result>(call: Call<Result>): Promise<ApiResponse<Result>>
   for (let triesLeft = retry; ; triesLeft -= 1) {
     checkWanted();
     try {
-      const response = await attempt<Result>(call);
+      const answer = attempt<Result>(call);
+      const response = await (isTrade(call) ? trackTradeWrite(answer) : answer);
       checkWanted();
       return response;
     } catch (cause) {

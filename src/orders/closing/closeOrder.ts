@@ -8,6 +8,7 @@ import { getUseServiceWithSubscriptionKeys, Service } from "../../core/state/ser
 import { BigNumber, numberOrDefault } from "../../model/number";
 import type { ETradeFillPolicy } from "../../model/order";
 import type { OpenOrder, OrderId, PendingOrder } from "../../model/orderRecords";
+import { authService } from "../../session/auth";
 import { liveOrdersFetched, ordersForgotten, statisticsOutdated } from "../events";
 import { closeTradeAPI } from "../orderAPI";
 import type { LiveListName } from "../orderLists";
@@ -165,7 +166,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
   ) {
     const { orderId, list, leavesList } = target;
     const { busy } = this;
-    if (busy.has(orderId)) return undefined;
+    if (busy.has(orderId) || authService.context.switchAccountLoading) return undefined;
     busy.set(orderId, "SENDING");
     this.showProgress();
     const listAtThePress = orderService.context[list];

@@ -2,6 +2,7 @@ import { sessionAnalytics } from "../../analytics/sessionAnalytics";
 import { ApiError } from "../../core/api/apiError";
 import { failed, failureOf, succeeded } from "../../core/api/result";
 import type { Result } from "../../core/api/result";
+import { areTradeWritesUnderWay, haveTradeWritesEnded } from "../../core/api/tradeWrites";
 import { companyService } from "../../core/company/company";
 import { messageOf } from "../../core/api/responseCodes";
 import { pause } from "../../core/state/pause";
@@ -23,10 +24,25 @@ type SwitchAnswer = {
   code?: string;
 };
 
+/** There is nothing to tell to someone who has left. */
+const SIGNED_OUT: SwitchAnswer = { outcome: "REFUSED", message: "" };
+
 const LEAST_TRIES = 3;
 const PAUSE_MS = 1000;
 /** Where requests fail at once, three tries are over before a short outage is. */
 const TRIES_LAST_MS = 15_000;
+
+const WRITES_LIMIT_MS = 10_000;
+/** What became of an order is told a little after its reply, and before the switch is. */
+const NEWS_DELAY_MS = 200;
+
+/** An order or a close that is held up on its way would reach the other account. */
+async function haveOrdersArrived() {
+  if (!areTradeWritesUnderWay()) return true;
+  if (!(await haveTradeWritesEnded(WRITES_LIMIT_MS))) return false;
+  await pause(NEWS_DELAY_MS);
+  return true;
+}
 
 const isExplicitRefusal = (error: unknown): error is ApiError =>
   error instanceof ApiError &&
@@ -72,6 +88,10 @@ export class AccountSwitching extends TradingAccounts {
     const { metatraderId, serverId, viveve2ZudurAccountType, userGroup } = target;
     const isCompanyLogin = this.context.loginAs === ELoginAs.LIVE;
     const token = getToken();
+    const haveArrived = await haveOrdersArrived();
+    const { authenticated, loggingOut } = this.context;
+    if (!authenticated || loggingOut || token !== getToken()) return SIGNED_OUT;
+    if (!haveArrived) return { outcome: "REFUSED", message: t("Request timeout") };
     const { result, error } = await accountAPI
       .switch({
         metatraderId,
@@ -84,7 +104,7 @@ export class AccountSwitching extends TradingAccounts {
       );
     const message = messageOf(error);
     // Signed out meanwhile: the new token would sign the user in again.
-    if (token !== getToken()) return { outcome: "REFUSED", message };
+    if (token !== getToken()) return SIGNED_OUT;
     if (isExplicitRefusal(error)) return { outcome: "REFUSED", message, code: error.code };
     if (!result) return { outcome: "UNKNOWN", message };
 
@@ -117,7 +137,7 @@ export class AccountSwitching extends TradingAccounts {
     for (let tries = 0; tries < LEAST_TRIES || isTimeLeft(); tries += 1) {
       if (tries > 0) await pause(PAUSE_MS);
       // Signed out meanwhile, and perhaps in again as somebody else.
-      if (token !== getToken()) return { outcome: "REFUSED", message };
+      if (token !== getToken()) return SIGNED_OUT;
       const setUp = await this.setUpSession({ isSwitchAccount: true });
       if (setUp.outcome === "OPEN" && socketService.isOpen()) {
         if (this.isSelected(target)) return { outcome: "SWITCHED", message: t("Success") };

@@ -140,7 +140,8 @@ test("an unreachable connection ends the login with a reason, and keeps the toke
   await startSession();
   jest.restoreAllMocks();
   await control("sockets", { accept: true });
-  expect(shown).toHaveBeenCalledWith({ message: "Unable to connect, please try again." });
+  const message = "Unable to connect, please try again.";
+  expect(shown).toHaveBeenCalledWith(expect.objectContaining({ message }));
   expect(authService.context).toMatchObject({ authenticated: false, loading: false });
 
   await authService.reinit();

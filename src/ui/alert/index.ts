@@ -3,6 +3,7 @@ export { alertService } from "./alertService";
 export { type AlertOptions, EAlertSubmitType } from "./options";
 export {
   gateEmptied,
+  isGateEmpty,
   PORTAL_GATE_ALERT,
   PortalGate,
   PortalProvider,

@@ -58,6 +58,8 @@ let waiting: { name: string; element: ReactElement } | undefined;
 
 const filled = new Map<string, ReactElement>();
 
+export const isGateEmpty = (name: string) => !filled.has(name);
+
 /** What a gate showed has gone, and nothing has taken its place yet. */
 export const gateEmptied = createEvent<{ name: string }>();
 
