@@ -161,7 +161,7 @@ journey("a demo form that is left and opened again shows the account it opened",
 });
 
 journey("a trader opens demo accounts from Settings, and switches to the second", async (phone) => {
-  const { see, tap } = phone;
+  const { read, see, tap } = phone;
   const openAccount = async (deposit: string) => {
     await tap("setting-option-open-demo-account");
     await until(async () => (await see(demoField("name")).inputValue()) === "Alex Morgan");
@@ -177,9 +177,12 @@ journey("a trader opens demo accounts from Settings, and switches to the second"
   await see(demoField("email")).fill("left@example.com");
   await tap("navigation-back-button");
   await tap("account-selector");
-  await openAccount("5,000");
+  const first = await openAccount("5,000");
   await tap("demo-completion-done");
   assert.equal(await see("account-id").textContent(), "500101");
+  await read("Switch Account").tap();
+  await read(new RegExp(`^${first}`)).waitFor();
+  await tap("navigation-back-button");
   const login = await openAccount("50,000");
   await tap("demo-completion-switch-demo");
   await signInAsFilled(phone, login, "$50,000.00");

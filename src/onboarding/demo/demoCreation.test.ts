@@ -3,9 +3,12 @@ import { control, watchRequests } from "../../../scripts/jest/broker";
 import { appsFlyerTracker } from "../../analytics/installAttribution";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { loginScreenShown } from "../../session/login/events";
+import { endSession, startSession } from "../../session/testSession";
+import { alertService } from "../../ui/alert";
 import { homeScreenShown } from "../events";
 import { demoCreationService as service } from "./demoCreation";
 
+const ACCOUNTS = "/api/user/v1/account";
 const DEPOSIT = "/api/account/v1/deposit";
 const DEMO = "/api/user/v2/account/demo";
 
@@ -75,6 +78,19 @@ test.each([
   expect(await service.onMobileSubmit()).toMatchObject({ success: false, message });
   expect(service.context.demoAccountInfo).toBeUndefined();
   expect(service.validate()).toBe(true);
+});
+
+test("an account counts as opened also when the user's accounts can't be read after it", async () => {
+  const shown = jest.fn();
+  await startSession();
+  alertService.setAlertHandler({ alert: shown });
+  fillIn();
+  await control("fail", { path: ACCOUNTS, status: 500, code: "500" });
+  const accountsRead = holdAnswer(ACCOUNTS);
+  expect(await service.onMobileSubmit()).toMatchObject({ success: true, data: { deposit: 5000 } });
+  await accountsRead.release();
+  expect(shown).not.toHaveBeenCalled();
+  await endSession();
 });
 
 test("a number is judged together with its dial code", () => {

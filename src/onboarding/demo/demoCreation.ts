@@ -7,6 +7,7 @@ import { LatestOnly } from "../../core/state/latest";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { Service, useService } from "../../core/state/service";
 import { SingleFlight } from "../../core/state/singleFlight";
+import { authService } from "../../session/auth";
 import { getDialCodeFromCountryKey } from "../../session/countries/countries";
 import { loginScreenShown } from "../../session/login/events";
 import { homeScreenShown } from "../events";
@@ -167,6 +168,10 @@ class DemoCreationService extends Service<DemoCreationContext> {
     const send = publicAuth === true ? demoAccountAPI.demo : demoAccountAPI.demoAuth;
     this.context.submitting = true;
     const result = withData(await resultOf(send(request)));
+    // The new account joins those that the user may switch to. It's open, whatever comes of this.
+    if (result.success && authService.context.authenticated) {
+      void authService.fetchAccounts({ isFailureTold: false });
+    }
     // Who has left the form gets the credentials by e-mail; the next visitor must not find them here.
     if (resets !== this.resets) return result;
     if (result.success) this.context.demoAccountInfo = result.data;

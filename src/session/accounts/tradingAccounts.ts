@@ -89,11 +89,11 @@ export class TradingAccounts extends SessionEnd {
   }
 
   /** Signs in with the stored token. Ends when the main screens can show, or when it has failed. */
-  async fetchAccounts() {
+  async fetchAccounts({ isFailureTold = true } = {}) {
     this.resuming.cancel();
     const setUp = await this.setUpSession();
     if (setUp.outcome === "SUPERSEDED") return;
-    if (setUp.outcome === "FAILED") {
+    if (setUp.outcome === "FAILED" && isFailureTold) {
       const canResume = setUp.error?.isPassing && !this.context.authenticated;
       const onAfterCancel = canResume ? () => this.resume() : undefined;
       alertService.showAlert({ message: setUp.message, onAfterCancel });
