@@ -168,7 +168,10 @@ async function trade(phone: Phone, backend: keyof typeof BACK_ENDS) {
   const before = (await sent(phone)).length;
   await see("trade-button-oct-order-sell").waitFor();
   await see("trade-input-volume").fill("0.03");
+  const release = await holdAnswer(phone.page, `**${MARKET}`);
   await doubleClick(phone, "trade-button-oct-order-sell");
+  await see("trade-bottom-sheet").getByRole("progressbar").waitFor();
+  await release();
   await phone.read(new RegExp(`Positions \\(${positions + 2}\\)`)).waitFor();
   const oneClick = onTheWire({ orderType: 1, lotSize: 0.03, units: "3000", fillPolicy });
   assert.deepEqual((await sent(phone)).slice(before), [oneClick, oneClick]);

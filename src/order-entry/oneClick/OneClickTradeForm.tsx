@@ -8,11 +8,12 @@ import { userPreferenceService } from "../../core/preferences";
 import { EBuySellType, EOrderTypeLabel } from "../../model/order";
 import type { SymbolDetails } from "../../model/symbol";
 import { StrayTapGuard } from "../../ui/buttons/StrayTapGuard";
+import { LoadingSpinner } from "../../ui/loading/LoadingSpinner";
 import { createStyles } from "../../ui/styles";
 import { useHasReversedSides } from "../fields/choiceFields";
 import { OrderFormStepper } from "../fields/OrderFormFieldBase";
 import { useVolumeInput } from "../fields/Volume";
-import { newOrderService } from "../newOrder";
+import { newOrderService, useNewOrderWithKeys } from "../newOrder";
 import { offeredSides } from "../rules/choices";
 import { BuySellButtons, reportSideClick } from "../ticket/BuySellButtons";
 import { TradeTextButton } from "./TradeTextButton";
@@ -35,6 +36,7 @@ export function OneClickTradeForm({ symbolDetails }: { symbolDetails: SymbolDeta
 
           onPress={() => newOrderService.openTicket(firstSide, EOrderTypeLabel.MARKET)}
         />
+        <Progress />
       </View>
       <View style={styles.row}>
         <OneClickVolume />
@@ -42,6 +44,18 @@ export function OneClickTradeForm({ symbolDetails }: { symbolDetails: SymbolDeta
           <BuySellButtons isOneClick symbolDetails={symbolDetails} onPress={placeOrder} />
         </StrayTapGuard>
       </View>
+    </View>
+  );
+}
+
+/** Without it a press whose answer takes long looks missed, and is repeated. */
+function Progress() {
+  const styles = useStyles();
+  const { loading } = useNewOrderWithKeys(["loading"]);
+  if (!loading) return null;
+  return (
+    <View style={styles.progress}>
+      <LoadingSpinner />
     </View>
   );
 }
@@ -61,6 +75,15 @@ function OneClickVolume() {
 const useStyles = createStyles(() => ({
   bar: { rowGap: convertSize(12) },
   row: { flexDirection: "row", columnGap: convertSize(8) },
+  // Over the row, whose height so stays as it is.
+  progress: {
+    position: "absolute",
+    top: 0,
+    bottom: 0,
+    end: 0,
+    justifyContent: "center",
+    pointerEvents: "none",
+  },
   volume: { width: convertSize(154) },
   buttons: { flex: 1 },
 }));
