@@ -1,8 +1,11 @@
 import assert from "node:assert/strict";
-import { startOfServerDay } from "../../broker/clock.ts";
+import { serverWeekday, startOfServerDay } from "../../broker/clock.ts";
 import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 
 openBrowserForFile();
+
+const MINUTE = 60_000;
+const DAY = 1440 * MINUTE;
 
 /** A symbol in a list, and its figures from the start of the row to its end. */
 const figuresOf = ({ read }: Phone, symbol: string) =>
@@ -153,22 +156,55 @@ journey("without a connection prices turn grey, and are live again with it", asy
   await until(isLive);
 });
 
-journey("after an outage over midnight the day's change counts from the new day", async (phone) => {
-  const { broker } = phone;
-  const MINUTE = 60_000;
-  const now = Date.now();
-  const midnight = startOfServerDay(now + 48 * 60 * MINUTE);
-  await broker.control("clock", { shift: midnight - 5 * MINUTE - now });
-  await phone.signIn();
-  const change = (hasText: RegExp) => figuresOf(phone, "EURUSD").filter({ hasText }).waitFor();
-  await setPrice(phone, "EURUSD", 1.5);
-  await change(/^\+\d\d\.\d\d%$/);
+for (const isAway of [false, true]) {
+  const night = isAway ? "after an outage over midnight" : "from midnight on";
+  journey(`${night} the day's change counts from the new day`, async (phone) => {
+    const { broker } = phone;
+    const now = Date.now();
+    const midnight = startOfServerDay(now + 2 * DAY);
+    await broker.control("clock", { shift: midnight - 5 * MINUTE - now });
+    await phone.signIn();
+    const change = (hasText: RegExp) => figuresOf(phone, "EURUSD").filter({ hasText }).waitFor();
+    await setPrice(phone, "EURUSD", 1.5);
+    await change(/^\+\d\d\.\d\d%$/);
 
-  await broker.control("sockets", { drop: "CUT", accept: false });
-  await broker.control("clock", { shift: 10 * MINUTE });
-  await broker.control("sockets", { accept: true });
-  await change(/^[+-]?0\.\d\d%$/);
-});
+    if (isAway) await broker.control("sockets", { drop: "CUT", accept: false });
+    await broker.control("clock", { shift: 10 * MINUTE });
+    if (isAway) await broker.control("sockets", { accept: true });
+    await change(/^[+-]?0\.\d\d%$/);
+  });
+}
+
+journey(
+  "when a market opens on the screen, its symbol can be traded and its positions closed",
+  async (phone) => {
+    const { broker, read, see, tap } = phone;
+    const now = Date.now();
+    let monday = startOfServerDay(now + DAY);
+    while (serverWeekday(monday) !== 1) monday += DAY;
+    await broker.control("clock", { shift: monday - 5 * MINUTE - now });
+    await phone.signIn();
+    await read("EURUSD").tap();
+    await read("MARKET CLOSED").waitFor();
+    const close = see("asset-open-button-close");
+    await until(() => close.isDisabled());
+    await broker.control("clock", { shift: 20 * MINUTE });
+    await see("trade-button-order-buy").waitFor();
+    await until(() => close.isEnabled());
+
+    const setStatus = async (status: string) => {
+      await broker.control("symbol", { symbol: "EURUSD", status });
+      await broker.control("symbol", { symbol: "XAUUSD", status });
+    };
+    await setStatus("CLOSED");
+    await tap("side-bar-option-assets");
+    await tap("asset-header-view-all");
+    await until(() => close.isDisabled());
+    await setStatus("TRADING");
+    await until(() => close.isEnabled());
+  },
+  { broker: { market: "hours" } },
+);
 
 journey("the symbol tapped last is the one that opens", async (phone) => {
   const { page, read, see, tap } = phone;

@@ -22,11 +22,12 @@ import type {
   OrderId,
 } from "../model/orderRecords";
 import type { SymbolDetails } from "../model/symbol";
-import { connectionOpened, orderChanged } from "../realtime/events";
+import { connectionOpened, orderChanged, serverDayStarted } from "../realtime/events";
 import { authService } from "../session/auth";
 import { accountLeft, accountSelected } from "../session/events";
 import { closableOrders } from "./bulk/rules";
 import { sendBulkClose, sendBulkDelete } from "./bulk/send";
+import { refreshWhenMarketOpens } from "./closedMarkets";
 import { liveOrdersFetched, ordersForgotten, statisticsOutdated, tradeAccepted } from "./events";
 import { convertDateRangeWithUtcOffset, getDefaultHistoryDateRange } from "./history/dateRange";
 import type { HistoryDateRange } from "./history/dateRange";
@@ -168,6 +169,8 @@ class OrderService extends Service<OrderContext> {
       if (isReconnect || this.isSwitching) this.refreshEverything();
       this.isSwitching = false;
     });
+    serverDayStarted.subscribe(() => this.refreshEverything());
+    refreshWhenMarketOpens(this);
   }
 
   /** Catches up with what was announced before this code was loaded. */

@@ -11,6 +11,12 @@ export const connectionOpened = createEvent<{ isReconnect: boolean }>();
 /** No message comes until it's open again. Also announced for each attempt that fails. */
 export const connectionLost = createEvent();
 
+/**
+ * The first prices of a new server day are there, for some of the symbols on screen at least. What
+ * counts by the day, such as a day's change, is to be read again.
+ */
+export const serverDayStarted = createEvent();
+
 /** An order of the selected account was placed, changed, filled or closed, here or elsewhere. */
 export const orderChanged = createEvent<OrderUpdate>();
 

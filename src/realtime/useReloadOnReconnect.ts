@@ -1,19 +1,22 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback } from "react";
 
-import { connectionOpened } from "./events";
+import { connectionOpened, serverDayStarted } from "./events";
 
 /**
  * For the screen that is shown: its requests may have failed during an outage, and no message tells
- * what has changed meanwhile. Keep `reload` the same from render to render.
+ * what has changed meanwhile. The same when a server day begins. Keep `reload` the same from render to
+ * render.
  */
 export const useReloadOnReconnect = (reload: () => void) =>
   useFocusEffect(
-    useCallback(
-      () =>
+    useCallback(() => {
+      const stops = [
         connectionOpened.subscribe(({ isReconnect }) => {
           if (isReconnect) reload();
         }),
-      [reload],
-    ),
+        serverDayStarted.subscribe(reload),
+      ];
+      return () => stops.forEach((stop) => stop());
+    }, [reload]),
   );

@@ -7,9 +7,10 @@ import { getUseServiceWithSubscriptionKeys, Service } from "../../core/state/ser
 import { setFavourite } from "../../market/list/favourites";
 import { symbolDetail } from "../../market/marketAPI";
 import { notePrices } from "../../market/prices/priceStore";
+import { isClosed, whenMarketOpens } from "../../market/tradeSymbol/marketOpening";
 import type { Signal, SignalDetail, SignalIdentity } from "../../model/signal";
 import type { SymbolDetails } from "../../model/symbol";
-import { connectionOpened } from "../../realtime/events";
+import { connectionOpened, serverDayStarted } from "../../realtime/events";
 import { signalsAPI, signalsDetail } from "./signalsAPI";
 
 export const ESignalFilter = { ALL: "ALL", FAVOURITE: "FAVOURITE" } as const;
@@ -80,6 +81,14 @@ class SignalsService extends Service<SignalsContext> {
         this.fetchDataForSignalToView();
       }
     });
+    serverDayStarted.subscribe(() => {
+      const { selectedSymbolDetails } = this.context;
+      if (selectedSymbolDetails) void this.fetchSymbolDetails(selectedSymbolDetails.symbol);
+    });
+    whenMarketOpens(
+      (symbol) => isClosed(this.context.selectedSymbolDetails, symbol),
+      (details) => (this.context.selectedSymbolDetails = details),
+    );
   }
 
   /** Begins with the favourites, and goes on to all signals if there are none. */
@@ -186,8 +195,10 @@ class SignalsService extends Service<SignalsContext> {
 
   private async fetchSymbolDetails(symbol: string) {
     const take = ({ reply, error }: Settled<ApiResponse<SymbolDetails>>) => {
-      if (reply?.result) notePrices([reply.result]);
-      this.context.selectedSymbolDetails = reply?.result;
+      if (reply?.result) {
+        notePrices([reply.result]);
+        this.context.selectedSymbolDetails = reply.result;
+      }
       this.takeError("symbolDetails", error);
       this.context.loadingSymbolDetails = false;
     };

@@ -1,9 +1,10 @@
 import { configService } from "../../core/api/domains";
+import { companyService } from "../../core/company/company";
 import { LatestOnly } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import type { SymbolListItem } from "../../model/symbol";
 import type { PriceTick, SymbolMessage } from "../../model/topic";
-import { connectionLost, connectionOpened } from "../../realtime/events";
+import { connectionLost, connectionOpened, serverDayStarted } from "../../realtime/events";
 import { socketService } from "../../realtime/socket";
 import { priceChanged } from "../events";
 import { symbolsAPI } from "../marketAPI";
@@ -30,6 +31,9 @@ const MIN_SYMBOLS_PER_DELIVERY = 5;
 /** … but on a screen full of them nobody waits longer than so many deliveries. */
 const DELIVERIES_FOR_ALL = 3;
 
+/** By then whatever is traded at a server day's start has had its first price of the day. */
+const DAY_START_MS = 5000;
+
 /** `isLive`: a price has come since the subscription began, which makes it newer than any list. */
 export type KnownQuote = LiveQuote & { readonly isLive: boolean };
 
@@ -47,6 +51,12 @@ const isSameQuote = (one: KnownQuote, other: KnownQuote) =>
   one.isLive === other.isLive;
 
 let isFeedDown = false;
+let dayStart: ReturnType<typeof setTimeout> | undefined;
+
+function announceDay() {
+  dayStart = undefined;
+  serverDayStarted.announce();
+}
 
 /** The newest that is known of one symbol, and all that show it. */
 class SymbolPrices {
@@ -55,6 +65,8 @@ class SymbolPrices {
   waitingSince = 0;
   lastTickAt = 0;
   isShown = false;
+  /** Of the server day of the newest tick; 0 until one has come since it's shown. */
+  private dayEndsAt = 0;
   private quote: KnownQuote = { isOutdated: isFeedDown, isLive: false };
   /** The newest tick, with the fields that it lacks from those before. */
   private waiting?: PriceTick;
@@ -70,6 +82,7 @@ class SymbolPrices {
     this.cells.add(cell);
     if (!this.isShown) {
       this.isShown = true;
+      this.dayEndsAt = 0;
       socketService.topics().symbol.subscribe({ symbol: this.symbol, receiver: receivePrice });
     }
     return () => {
@@ -99,6 +112,7 @@ class SymbolPrices {
     const { waiting: tick, quote } = this;
     if (!tick) return;
     this.waiting = undefined;
+    if (tick.T > this.dayEndsAt) this.noteDay(tick.T);
     this.show({
       isLive: true,
       isOutdated: false,
@@ -110,6 +124,13 @@ class SymbolPrices {
     });
     const { liveBuy: ask, liveSell: bid, liveLow: low, liveHigh: high } = this.quote;
     priceChanged.announce({ symbol: this.symbol, ask, bid, low, high, time: tick.T });
+  }
+
+  private noteDay(time: number) {
+    const isFirst = this.dayEndsAt === 0;
+    const day = companyService.convertToDateTimeWithOffsetServerTime({ input: time });
+    this.dayEndsAt = day.endOf("day").valueOf();
+    if (!isFirst) dayStart ??= setTimeout(announceDay, DAY_START_MS);
   }
 
   /** From now on a list that is read anew is as good as what has come. */
@@ -223,4 +244,6 @@ accountChanged.subscribe(endAllLive);
 sessionEnded.subscribe(() => {
   known.clear();
   missedPrices.cancel();
+  clearTimeout(dayStart);
+  dayStart = undefined;
 });

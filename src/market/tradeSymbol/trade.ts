@@ -6,13 +6,14 @@ import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { Service, serviceSelector, useService } from "../../core/state/service";
 import { SingleFlight } from "../../core/state/singleFlight";
 import type { SymbolDetails } from "../../model/symbol";
-import { connectionOpened } from "../../realtime/events";
+import { connectionOpened, serverDayStarted } from "../../realtime/events";
 import { symbolChosen, symbolLoaded } from "../events";
 import type { SymbolChoice } from "../events";
 import { setFavourite } from "../list/favourites";
 import { symbolDetail } from "../marketAPI";
 import { notePrices } from "../prices/priceStore";
 import { symbolsService } from "../symbols";
+import { isClosed, whenMarketOpens } from "./marketOpening";
 
 interface TradeContext {
   /** True also when nothing is loaded and nothing was asked for yet. */
@@ -61,6 +62,11 @@ class TradeService extends Service<TradeContext> {
     connectionOpened.subscribe(({ isReconnect }) => {
       if (isReconnect) this.reload();
     });
+    serverDayStarted.subscribe(() => this.reload());
+    whenMarketOpens(
+      (symbol) => isClosed(this.context.symbolDetails, symbol),
+      (details) => this.wanted && this.show(this.wanted, details),
+    );
   }
 
   setSymbol(symbol: string, decimals: number) {

@@ -1,0 +1,78 @@
+import { waitFor } from "@testing-library/react";
+
+import { control, watchRequests } from "../../scripts/jest/broker";
+import { priceChanged, symbolLoaded } from "../market/events";
+import { pricesOf } from "../market/prices/priceStore";
+import { tradeService } from "../market/tradeSymbol/trade";
+import { endSession, startSession } from "../session/testSession";
+import { orderService } from "./orders";
+
+const DETAILS = "/api/market/v1/symbol/detail";
+const POSITIONS = "/api/order/v2";
+
+const set = (fields: object) => control("symbol", { symbol: "EURUSD", ...fields });
+const isClosable = () =>
+  orderService.context.orders.find(({ symbol }) => symbol === "EURUSD")?.closable;
+
+let bid = 1.08;
+let secondsPassed = 0;
+
+/** Ends when the new price has come through. */
+async function movePrice({ secondsLater = 0 } = {}) {
+  secondsPassed += secondsLater;
+  const heard = jest.fn();
+  const stop = priceChanged.subscribe(heard);
+  await waitFor(async () => {
+    bid += 0.0001;
+    await control("price", { symbol: "EURUSD", bid, ask: bid + 0.0001 });
+    expect(heard).toHaveBeenCalled();
+  });
+  stop();
+}
+
+beforeAll(() => startSession());
+afterAll(() => endSession());
+
+beforeEach(() => {
+  const now = performance.now.bind(performance);
+  jest.spyOn(performance, "now").mockImplementation(() => now() + secondsPassed * 1000);
+});
+
+test("a position can be closed once its market opens, which is asked for every ten seconds at most", async () => {
+  await set({ status: "CLOSED" });
+  await tradeService.fetchSymbolDetails("EURUSD", 5);
+  await orderService.refreshList("orders");
+  expect(isClosable()).toBe(false);
+  const stop = pricesOf("EURUSD").subscribe(() => {});
+  const loaded = jest.fn();
+  symbolLoaded.subscribe(loaded);
+  const details = await watchRequests(DETAILS);
+
+  await movePrice();
+  await movePrice({ secondsLater: 5 });
+  expect(await details()).toHaveLength(1);
+  await movePrice({ secondsLater: 5 });
+  expect(await details()).toHaveLength(2);
+  expect(loaded).not.toHaveBeenCalled();
+
+  await set({ status: "TRADING" });
+  await movePrice({ secondsLater: 10 });
+  await waitFor(() => expect(isClosable()).toBe(true));
+  expect(tradeService.context.symbolDetails?.status).toBe("TRADING");
+  expect(loaded).toHaveBeenCalledTimes(1);
+  stop();
+});
+
+test("an investor's positions, which never can, have their lists read again once", async () => {
+  await set({ closable: false });
+  await orderService.refreshList("orders");
+  const stop = pricesOf("EURUSD").subscribe(() => {});
+  const [details, positions] = [await watchRequests(DETAILS), await watchRequests(POSITIONS)];
+  await movePrice({ secondsLater: 10 });
+  await waitFor(async () => expect(await positions()).toHaveLength(1));
+  await movePrice({ secondsLater: 10 });
+  await movePrice({ secondsLater: 10 });
+  expect(isClosable()).toBe(false);
+  expect([await details(), await positions()]).toMatchObject([{ length: 1 }, { length: 1 }]);
+  stop();
+});
