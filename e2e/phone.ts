@@ -133,6 +133,14 @@ export function phoneOf(page: Page, broker: TestBroker): Phone {
   };
 }
 
+/** Tells of each exception in the page, also of one that has cost no more than its screen. */
+export function watchExceptions(page: Page, tell: (exception: string) => void) {
+  page.on("pageerror", (error) => tell(error.stack ?? error.message));
+  page.on("console", (message) => {
+    if (message.text().startsWith("A screen can't be drawn:")) tell(message.text());
+  });
+}
+
 /**
  * One story of a trader, on a phone and with a broker of its own. An exception in the page fails it,
  * whatever the screen shows.
@@ -158,7 +166,7 @@ export function journey(
     const page = await context.newPage();
     page.setDefaultTimeout(PATIENCE);
     const faults: string[] = [];
-    page.on("pageerror", (error) => faults.push(error.stack ?? error.message));
+    watchExceptions(page, (exception) => faults.push(exception));
     const phone = phoneOf(page, broker);
     try {
       await story(phone);

@@ -448,3 +448,24 @@ journey("with one click, a double tap spares the position that moves up", async 
   await see("action-sheet-cancel-button").tap();
   assert.equal((await tradesOf(phone)).length, 1);
 });
+
+journey("an odd field costs neither the list of positions nor a stop", async (phone) => {
+  const { page, read, see, tap } = phone;
+  const oddities = [{ decimal: "5" }, { decimal: 1e300, symbol: { name: "XAUUSD" } }];
+  await page.route(/\/api\/order\/v2(\?|$)/, async (route) => {
+    const response = await route.fetch();
+    const answer = await response.json();
+    answer.result = answer.result.map((order: object, index: number) => ({
+      ...order,
+      ...oddities[index],
+    }));
+    await route.fulfill({ response, json: answer });
+  });
+  await phone.signIn();
+  await openTransactions(phone);
+  await read("Open Positions (2)").waitFor();
+  await until(async () => (await see("asset-open-button-close").count()) === 2);
+  await positionOf(phone, "EURUSD").getByTestId("asset-open-button-edit").tap();
+  assert.equal(await see("edit-input-stoploss-price").inputValue(), "1.04500");
+  await tap("edit-button-cancel");
+});

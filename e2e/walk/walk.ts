@@ -1,5 +1,5 @@
 import { setTimeout as pause } from "node:timers/promises";
-import { PATIENCE, type Phone } from "../phone.ts";
+import { PATIENCE, type Phone, watchExceptions } from "../phone.ts";
 import { Dice } from "./dice.ts";
 import { Network } from "./network.ts";
 import { type Fault, nonsenseIn, unrestIn } from "./rules.ts";
@@ -90,7 +90,7 @@ export class Walk {
 
   async go(steps: number) {
     const { page } = this.phone;
-    page.on("pageerror", (error) => (this.exception ??= error.stack ?? error.message));
+    watchExceptions(page, (exception) => (this.exception ??= exception));
     page.on("filechooser", (chooser) => void chooser.setFiles(PHOTO).catch(() => {}));
     page.context().on("page", (tab) => void tab.close().catch(() => {}));
     await this.network.serve(page);

@@ -82,9 +82,12 @@ export function formatNumberWithThousandSeparator(text: string) {
 
 export const removeThousandSeparator = (text: string) => text.replaceAll(",", "");
 
-/** Cuts, never rounds. */
-export const trimToDecimal = (value: unknown, places: number) =>
-  numberAsBigNumberOrUndefined(value)?.decimalPlaces(places, BigNumber.ROUND_DOWN).toNumber();
+/** Cuts, never rounds; without `places` not at all. */
+export const trimToDecimal = (value: unknown, places?: number) => {
+  const figure = numberAsBigNumberOrUndefined(value);
+  const cut = places === undefined ? figure : figure?.decimalPlaces(places, BigNumber.ROUND_DOWN);
+  return cut?.toNumber();
+};
 
 /** The decimal places of a step: 2 for 0.01, 0 for a whole or missing one. */
 export const decimals = (value?: number) =>

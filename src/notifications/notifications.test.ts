@@ -42,7 +42,7 @@ test("after a change of kind the old one's entries are gone, also when nothing u
   await notificationsService.fetchNotifications();
   expect(notificationsService.context.messages).toHaveLength(5);
   notificationsService.setNotificationType("SYSTEM");
-  answerWith(LIST, { code: "200", result: [{ id: 1, message: { text: "Hello" } }] });
+  answerWith(LIST, { code: "200", result: {} });
   await notificationsService.fetchNotifications(true);
   expect(notificationsService.context).toMatchObject({ messages: [], loadingMessages: false });
 });

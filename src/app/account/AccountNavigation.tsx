@@ -1,6 +1,7 @@
 import { EMobileAccountRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { createStack } from "../../platform/navigators";
+import { screenLayout } from "../deferredScreens";
 import { onDemand } from "../../ui/loading/onDemand";
 
 const Stack = createStack<RouteParameters>();
@@ -63,7 +64,11 @@ export function AccountNavigation() {
   const { INDEX, ABOUT, SUPPORT, SUPPORT_DETAIL, SUPPORT_REPORT, HELP_SUPPORT, ...routes } =
     EMobileAccountRoutes;
   return (
-    <Stack.Navigator initialRouteName={INDEX} screenOptions={{ headerShown: false }}>
+    <Stack.Navigator
+      initialRouteName={INDEX}
+      screenOptions={{ headerShown: false }}
+      screenLayout={screenLayout}
+    >
       <Stack.Screen name={INDEX} component={AccountOverviewScreen} />
       <Stack.Screen name={routes.SWITCH_ACCOUNT_CRM} component={AccountSwitchAccountScreen} />
       <Stack.Screen name={routes.SWITCH_ACCOUNT_METATRADER} component={LinkedAccountsScreen} />

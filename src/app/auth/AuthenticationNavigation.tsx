@@ -12,6 +12,7 @@ import {
 import { createStack } from "../../platform/navigators";
 import { LoginScreen } from "../../session/login/LoginScreen";
 import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
+import { screenLayout } from "../deferredScreens";
 import { MainNavigation } from "../mainStack";
 import { onDemand } from "../../ui/loading/onDemand";
 import { usePrepareSoon } from "../../ui/loading/usePrepareSoon";
@@ -34,6 +35,7 @@ export function AuthenticationNavigation() {
       <Stack.Navigator
         initialRouteName={EMobileAuthRoutes.LOGIN}
         screenOptions={{ headerShown: false }}
+        screenLayout={screenLayout}
       >
         <Stack.Screen name={EMobileAuthRoutes.LOGIN} component={LoginRoute} />
         <Stack.Screen name={EMobileAuthRoutes.SIGN_UP} component={SignUpScreen} />

@@ -56,7 +56,7 @@ export function trackOrderParamsOf(order: OpenOrder | PendingOrder): TrackOrderP
   };
 }
 
-const cut = (price: number | undefined, places: number) => trimToDecimal(price, places) ?? 0;
+const cut = (price: number | undefined, places?: number) => trimToDecimal(price, places) ?? 0;
 
 function getEntryPriceInfo(params: TrackOrderParams): EntryPriceInfo[] {
   const { orderType, decimal, entryPrice, additionalPrice } = params;

@@ -88,22 +88,30 @@ describe("a no is never taken for a yes", () => {
 describe("a reply of another shape than expected", () => {
   const expects = aListOfRecords<{ orderId: number; deals?: unknown[] }>({ deals: Array.isArray });
 
-  test.each([[{}], [true], ["text"], [[null]], [[{ deals: {} }]]])(
-    "%j is a failed request",
-    async (result) => {
-      answerWith(POSITIONS, { code: "200", result });
-      const error = await failureOf(ApiRequest.get(POSITIONS, { expects }));
-      expect(messageOf(error)).toBe("Unexpected error");
-    },
-  );
+  test.each([[{}], [true], ["text"], [[null]]])("%j is a failed request", async (result) => {
+    answerWith(POSITIONS, { code: "200", result });
+    const error = await failureOf(ApiRequest.get(POSITIONS, { expects }));
+    expect(messageOf(error)).toBe("Unexpected error");
+  });
 
   test.each([
     [null, undefined],
     [[{ orderId: 1, deals: null, more: { id: null } }], [{ orderId: 1, more: {} }]],
-  ])("%j is none: null means absent", async (result, read) => {
-    answerWith(POSITIONS, { code: "200", result });
-    expect((await ApiRequest.get(POSITIONS, { expects })).result).toStrictEqual(read);
-  });
+    [
+      [{ orderId: 1, deals: {} }, { orderId: 2 }],
+      [{ orderId: 1 }, { orderId: 2 }],
+    ],
+    [
+      [{ decimal: "5" }, { decimal: 2.5 }, { decimal: 1e300 }],
+      [{ decimal: 5 }, {}, {}],
+    ],
+  ])(
+    "%j is read as %j: what is null or odd is absent, and costs nothing else",
+    async (result, read) => {
+      answerWith(POSITIONS, { code: "200", result });
+      expect((await ApiRequest.get(POSITIONS, { expects })).result).toStrictEqual(read);
+    },
+  );
 });
 
 describe("whether the broker took an order", () => {

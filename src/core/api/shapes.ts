@@ -27,16 +27,44 @@ export const aListOf =
   (value): value is Member[] =>
     Array.isArray(value) && value.every((entry) => member(entry));
 
-export const aListOfRecords = <Member extends object>(fields?: FieldShapes<Member>) =>
-  aListOf(aRecord<Member>(fields));
+/**
+ * One odd field mustn't cost the whole list, or a trader's positions with it: where a field is of
+ * another kind than is named here, its record goes on without it.
+ */
+export const aListOfRecords =
+  <Member extends object>(fields: FieldShapes<Member> = {}): Shape<Member[]> =>
+  (value): value is Member[] => {
+    if (!Array.isArray(value) || !value.every(isRecord)) return false;
+    const shapes = Object.entries<((field: unknown) => boolean) | undefined>(fields);
+    for (const record of value) {
+      for (const [name, fits] of shapes) {
+        if (record[name] !== undefined && !fits?.(record[name])) delete record[name];
+      }
+    }
+    return true;
+  };
 
-/** `null` means absent: takes such fields out of a parsed reply, at every depth. */
-export function dropNullFields(value: unknown) {
-  if (Array.isArray(value)) value.forEach(dropNullFields);
+/** The most that prices are ever written with. */
+const MOST_DECIMALS = 20;
+
+/** A count of decimals that no price can have would end in an exception wherever one is written. */
+function readDecimal(value: unknown) {
+  const decimal = typeof value === "string" && /^\d+$/.test(value) ? Number(value) : value;
+  const isCount = Number.isInteger(decimal) && Number(decimal) >= 0;
+  return isCount && Number(decimal) <= MOST_DECIMALS ? decimal : undefined;
+}
+
+/**
+ * `null` means absent: takes such fields out of a parsed reply, at every depth, and with them each
+ * `decimal` that isn't one.
+ */
+export function dropEmptyFields(value: unknown) {
+  if (Array.isArray(value)) value.forEach(dropEmptyFields);
   else if (isRecord(value)) {
+    if ("decimal" in value) value["decimal"] = readDecimal(value["decimal"]);
     for (const name in value) {
-      if (value[name] === null) delete value[name];
-      else dropNullFields(value[name]);
+      if (value[name] == null) delete value[name];
+      else dropEmptyFields(value[name]);
     }
   }
 }

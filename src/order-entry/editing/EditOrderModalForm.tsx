@@ -97,7 +97,7 @@ function StaticContent({ order }: { order: EditedOrder }) {
     const title = getTextByIntegration(ETextKey.ENTRY_PRICE, integration);
     const openPrice = priceOf(order.openPrice);
     // An average of several fills may have more decimals than the symbol.
-    const decimal = Math.max(order.decimal, openPrice?.decimalPlaces() ?? 0);
+    const decimal = Math.max(order.decimal || 0, openPrice?.decimalPlaces() ?? 0);
     const entryPrice = { title, value: priceText(openPrice, decimal) || "--" };
     // Size and units share a row.
     if (isCentroid) facts.unshift(entryPrice);

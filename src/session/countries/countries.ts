@@ -30,6 +30,9 @@ export const getCountryDialCodeLabel = (country?: Country) => {
   return `${country.country}${code} (${country.dialCode})`;
 };
 
+/** What has none can neither be shown nor searched for. */
+const hasName = ({ country }: { country?: string }) => Boolean(country);
+
 const withoutBlanks = (text: string) => text.replaceAll(/\s/g, "").toLowerCase();
 
 export const searchCountries = <Entry extends { country: string }>(
@@ -45,7 +48,7 @@ export const retrieveCountryDetails = () =>
 export const retrieveDozovudurCountryDetails = () =>
   ApiRequest.get("/api/account/v1/sicountry", {
     forAnySession: true,
-    expects: aListOfRecords<RegistrationCountry>(),
+    expects: aListOfRecords<RegistrationCountry>({ country: aText }),
   });
 
 type CountryContext = {
@@ -73,10 +76,10 @@ class CountryService extends Service<CountryContext> {
     try {
       if (registration) {
         const { result } = await retrieveDozovudurCountryDetails();
-        if (result) this.context.countryDozovudurDetails = result;
+        if (result) this.context.countryDozovudurDetails = result.filter(hasName);
       } else {
         const { result } = await retrieveCountryDetails();
-        if (result) this.context.countryDetails = result;
+        if (result) this.context.countryDetails = result.filter(hasName);
       }
     } catch (error) {
       console.warn("The countries could not be loaded", error);
