@@ -48,8 +48,8 @@ interface AccountOrders extends OrderLists, LoaderFlags, Counts {
   /** As the user chose it. Without one the default holds, which moves on at midnight. */
   historyDateRange: HistoryDateRange | undefined;
   loadingBulkClose: boolean;
-  /** UNKNOWN: their first fetch has failed, so their zeros are no figures. */
-  countsState: "AWAITED" | "KNOWN" | "UNKNOWN";
+  /** Until then their zeros are no figures. */
+  areCountsKnown: boolean;
 }
 
 interface OrderContext extends AccountOrders {
@@ -93,7 +93,7 @@ const noOrders = (): AccountOrders => ({
   historyDealsInitialCall: true,
   marketOrderCounts: 0,
   pendingOrderCounts: 0,
-  countsState: "AWAITED",
+  areCountsKnown: false,
   fetchErrors: {},
   historyDateRange: undefined,
   loadingBulkClose: false,
@@ -130,6 +130,8 @@ class OrderService extends Service<OrderContext> {
   private isSwitching = false;
   private lastMessageAt = -Infinity;
   private haveCountsFailed = false;
+  /** When the counts held were asked for. */
+  private countsAsOf = 0;
 
   constructor() {
     super();
@@ -402,19 +404,20 @@ class OrderService extends Service<OrderContext> {
   async getOrderCounts(tradePage: boolean) {
     const scope = this.scope(tradePage);
     if (tradePage && !this.context.showAllSymbols && !scope.symbol) return;
+    let askedAt = 0;
     const take = ({ reply, error }: Settled<ApiResponse<OrderCounts>>) => {
       this.haveCountsFailed = error !== undefined;
-      if (error && this.context.countsState === "AWAITED") this.context.countsState = "UNKNOWN";
       if (!reply) return;
-      this.context.countsState = "KNOWN";
+      this.countsAsOf = askedAt;
+      this.context.areCountsKnown = true;
       this.context.marketOrderCounts = reply.result?.marketOrderCounts ?? 0;
       this.context.pendingOrderCounts = reply.result?.pendingOrderCounts ?? 0;
     };
     this.haveCountsFailed = false;
-    const outcome = await this.latest.counts.run(
-      (signal) => orderAPI.getOrderCounts(scope, { signal }),
-      take,
-    );
+    const outcome = await this.latest.counts.run((signal) => {
+      askedAt = performance.now();
+      return orderAPI.getOrderCounts(scope, { signal });
+    }, take);
     if (!outcome.superseded) take(outcome);
   }
 
@@ -424,14 +427,15 @@ class OrderService extends Service<OrderContext> {
 
   resetOrderCounts() {
     this.latest.counts.cancel();
-    this.context.countsState = "AWAITED";
+    this.context.areCountsKnown = false;
     this.context.marketOrderCounts = 0;
     this.context.pendingOrderCounts = 0;
   }
 
   /** Ahead of the refresh that a close brings, unless that has come first. */
-  countAsClosed(orderId: OrderId) {
+  countAsClosed(orderId: OrderId, pressedAt: number) {
     const { orders, marketOrderCounts } = this.context;
+    if (this.countsAsOf > pressedAt) return;
     if (!orders.some((position) => position.orderId === orderId)) return;
     this.context.marketOrderCounts = Math.max(0, marketOrderCounts - 1);
   }

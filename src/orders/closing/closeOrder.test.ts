@@ -54,6 +54,17 @@ test("a part of a position leaves its count and its line on the chart; the rest 
   ]);
 });
 
+test("a count that was read since the press of CLOSE isn't lowered again", async () => {
+  const { count } = state();
+  const reply = holdAnswer(TRADE);
+  const closing = close();
+  await reply.answered;
+  await orderService.getOrderCounts(false);
+  await reply.release();
+  expect((await closing)?.success).toBe(true);
+  expect(state().count).toBe(count - 1);
+});
+
 test("two taps in one tick close one part", async () => {
   const sent = await watchRequests(TRADE);
   const results = await Promise.all([close("0.1"), close("0.1")]);

@@ -134,6 +134,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
     if (!order || !values.lotSize) return failed(t("{{field}} is required", { field: "Size" }));
     const { symbol, orderId } = order;
     const isWhole = values.lotSize >= sizeBoundsOf(order).max;
+    const pressedAt = performance.now();
 
     return this.send({ orderId, list: "orders", leavesList: isWhole }, async () => {
       mixpanelAnalysisService.order.closeOrderSubmit({ values, order, livePrice });
@@ -142,7 +143,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
       statisticsOutdated.announce();
       if (isWhole) {
         chartService.cancelTrackOrder(orderId);
-        orderService.countAsClosed(orderId);
+        orderService.countAsClosed(orderId, pressedAt);
       }
       return succeeded(t("Success"));
     });

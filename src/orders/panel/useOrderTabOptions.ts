@@ -18,9 +18,9 @@ interface Host {
 export function useOrderTabOptions(host: Host): SelectOption<EAssetsOrderTab>[] {
   const { t } = useTranslation();
   const { isMT5, isCentroid } = useCompanyIntegrationType();
-  const { marketOrderCounts, pendingOrderCounts, countsState } = useOrderCounts(host);
+  const { marketOrderCounts, pendingOrderCounts, areCountsKnown } = useOrderCounts(host);
   const counted = (label: string, count: number) =>
-    `${label} (${countsState === "UNKNOWN" ? NO_FIGURE : count})`;
+    `${label} (${areCountsKnown ? count : NO_FIGURE})`;
 
   const liveTabs = [
     {
@@ -75,7 +75,7 @@ function useOrderCounts({ tradePage = false, focused }: Host) {
     "selectedSymbolDetail",
     "marketOrderCounts",
     "pendingOrderCounts",
-    "countsState",
+    "areCountsKnown",
   ]);
   const symbol = tradePage && !showAllSymbols ? selectedSymbolDetail?.symbol : undefined;
 
