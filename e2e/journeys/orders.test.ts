@@ -464,7 +464,8 @@ journey("an odd field costs neither the list of positions nor a stop", async (ph
   await phone.signIn();
   await openTransactions(phone);
   await read("Open Positions (2)").waitFor();
-  await until(async () => (await see("asset-open-button-close").count()) === 2);
+  const closable = page.getByTestId("asset-open-button-close").filter({ visible: true });
+  await until(async () => (await closable.count()) === 2);
   await positionOf(phone, "EURUSD").getByTestId("asset-open-button-edit").tap();
   assert.equal(await see("edit-input-stoploss-price").inputValue(), "1.04500");
   await tap("edit-button-cancel");
