@@ -40,6 +40,9 @@ async function tapTwice(button: ReturnType<Phone["see"]>) {
   });
 }
 
+/** Before, a row that has come to another's place would ask, whatever the one-click setting. */
+const standStill = ({ page }: Phone) => page.waitForTimeout(500);
+
 async function openTransactions(phone: Phone) {
   await phone.tap("side-bar-option-assets");
   await phone.tap("asset-header-view-all");
@@ -226,6 +229,7 @@ async function closeWithOneClick(phone: Phone, backend: BackEnd) {
   if (backend !== "CENTROID") await read("EURUSD - Sell order closed successfully.").waitFor();
   await until(async () => (await positionOf(phone, "EURUSD").count()) === 1);
 
+  await standStill(phone);
   await broker.control("fail", { path: "/api/trade/v2", drop: true });
   await tap("asset-open-button-close");
   await read("System General Error").waitFor();
@@ -470,3 +474,61 @@ journey("an odd field costs neither the list of positions nor a stop", async (ph
   assert.equal(await see("edit-input-stoploss-price").inputValue(), "1.04500");
   await tap("edit-button-cancel");
 });
+
+journey(
+  "with one click, a position that comes under the finger isn't closed unasked",
+  async (phone) => {
+    const { broker, page, read, see } = phone;
+    const position = { accountNumber: ACCOUNT, symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
+    await broker.control("position", { ...position, count: 8 });
+    await broker.control("preference", {
+      login: "trader@example.com",
+      category: "ONE_CLICK_TRADING",
+      type: "OCT_ENABLE",
+      value: "true",
+    });
+    const closeOf = (row: ReturnType<Phone["see"]>) => row.getByTestId("asset-open-button-close");
+    /** Closes a row, and taps where another stood as soon as a third has come there. */
+    const closeTwo = async (first: ReturnType<Phone["see"]>, second: ReturnType<Phone["see"]>) => {
+      const box = await closeOf(second).boundingBox();
+      assert.ok(box);
+      const place = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+      const tapped = page.evaluate(async ({ x, y }) => {
+        const look = () => {
+          const button = document.elementFromPoint(x, y);
+          const row = button?.closest<HTMLElement>("[data-testid=asset-open-list-item]");
+          return { button, number: /: \d+/.exec(row?.innerText ?? "")?.[0] };
+        };
+        const aimedAt = look();
+        let now = aimedAt;
+        while (!now.number || now.number === aimedAt.number) {
+          await new Promise(requestAnimationFrame);
+          now = look();
+        }
+        if (now.button instanceof HTMLElement) now.button.click();
+      }, place);
+      await closeOf(first).tap();
+      await tapped;
+      await see("close-order-button-cancel").tap();
+    };
+
+    await phone.signIn();
+    await Promise.all([page.waitForResponse(/type=OCT_ENABLE/), openTransactions(phone)]);
+    await read("Open Positions (10)").waitFor();
+    const rows = page.getByTestId("asset-open-list-item").filter({ visible: true });
+    await closeTwo(rows.nth(0), rows.nth(1));
+    await read("Open Positions (9)").waitFor();
+
+    // At the end of the list the rows above come down.
+    await see("asset-open-list-item-expand").hover();
+    await until(async () => {
+      await page.mouse.wheel(0, 1000);
+      return (await positionOf(phone, "EURUSD").count()) > 0;
+    });
+    await closeTwo(positionOf(phone, "EURUSD"), positionOf(phone, "XAUUSD"));
+    await read("Open Positions (8)").waitFor();
+    await closeOf(positionOf(phone, "XAUUSD")).tap();
+    await read("Open Positions (7)").waitFor();
+    assert.equal((await tradesOf(phone)).length, 3);
+  },
+);

@@ -12,20 +12,24 @@ import { clickOn } from "../rows/liveRow";
 import { isOutcomeUnknown } from "../tradeResult";
 import { closeOrderService } from "./closeOrder";
 
+/** One-click trading. A tap may be meant for the order whose row stood there until a moment ago. */
+const goesUnasked = (hasJustMoved: boolean) =>
+  userPreferenceService.context.isUserOCTEnable && !hasJustMoved;
+
 /** CLOSE in a row. With one-click trading the whole position goes, without a question. */
-export function askToClose(order: OpenOrder) {
+export function askToClose(order: OpenOrder, hasJustMoved: boolean) {
   if (closeOrderService.isBusy(order.orderId)) return;
   closeOrderService.initOpenPosition(order);
-  if (userPreferenceService.context.isUserOCTEnable) {
+  if (goesUnasked(hasJustMoved)) {
     void submitClose();
     closeOrderService.reset();
   } else mixpanelAnalysisService.order.closeOrderClick(clickOn(order));
 }
 
 /** DELETE in a row. */
-export function askToDelete(order: PendingOrder) {
+export function askToDelete(order: PendingOrder, hasJustMoved: boolean) {
   if (closeOrderService.isBusy(order.orderId)) return;
-  if (userPreferenceService.context.isUserOCTEnable) void submitDelete(order);
+  if (goesUnasked(hasJustMoved)) void submitDelete(order);
   else {
     closeOrderService.initPendingOrder(order);
     mixpanelAnalysisService.order.deleteOrderClick(clickOn(order));

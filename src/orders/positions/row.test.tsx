@@ -36,7 +36,12 @@ test("a tick moves profit and price without rendering the row, whose sheet opens
   const rowRendered = jest.spyOn(frame, "SymbolOrderOptionItemBase");
   const onExpand = jest.fn();
   const row = (record: OpenOrder) => (
-    <SymbolOrdersOpenOptionItem order={record} navigateToTrade={false} onExpand={onExpand} />
+    <SymbolOrdersOpenOptionItem
+      order={record}
+      navigateToTrade={false}
+      hasJustMoved={() => false}
+      onExpand={onExpand}
+    />
   );
   const { rerender } = render(row(order));
   const figures = screen.getByTestId("asset-open-list-item-expand");

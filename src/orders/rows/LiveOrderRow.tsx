@@ -17,7 +17,7 @@ import { TrackButton } from "./TrackButton";
 interface LiveOrderRowProps<Order> extends OrderRowProps<Order> {
   numberLabel: string;
   closeText: string;
-  onCloseOrder: (order: Order) => void;
+  onCloseOrder: (order: Order, hasJustMoved: boolean) => void;
   /** The columns before the current price. */
   children: ReactNode;
 }
@@ -50,7 +50,7 @@ export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<O
             testID={EDataTestId[`${kind}_BUTTON_CLOSE`]}
             ignoresSecondTap
             disable={!canClose || isBusy}
-            onPress={() => props.onCloseOrder(asShown())}
+            onPress={() => props.onCloseOrder(asShown(), props.hasJustMoved(order.orderId))}
           >
             {props.closeText}
           </MiniButton>

@@ -15,6 +15,7 @@ import { LOADER_FLAGS } from "../orderLists";
 import type { ListName } from "../orderLists";
 import { orderService, useOrderWithKeys } from "../orders";
 import type { OrderRowProps } from "./SymbolOrderOptionItemBase";
+import { useMovedRows } from "./useMovedRows";
 
 /** What the content of every order tab takes. */
 export interface OrderTabProps {
@@ -66,6 +67,7 @@ export function OrderList<Order extends { orderId: OrderId; symbol: string }>({
     () => (symbol === undefined ? orders : orders.filter((order) => order.symbol === symbol)),
     [orders, symbol],
   );
+  const { ref, hasJustMoved } = useMovedRows(shown);
   // The list uses its cells again: without the key, a button under a finger could become another order's.
   const renderItem = useCallback(
     ({ item }: { item: Order }) => (
@@ -73,10 +75,11 @@ export function OrderList<Order extends { orderId: OrderId; symbol: string }>({
         key={keyOf(item)}
         order={item}
         navigateToTrade={navigateToTrade}
+        hasJustMoved={hasJustMoved}
         onExpand={setExpanded}
       />
     ),
-    [Row, navigateToTrade],
+    [Row, navigateToTrade, hasJustMoved],
   );
 
   return (
@@ -91,6 +94,7 @@ export function OrderList<Order extends { orderId: OrderId; symbol: string }>({
         )}
         {shown.length > 0 && (
           <FlashList
+            ref={ref}
             data={shown}
             keyExtractor={keyOf}
             renderItem={renderItem}

@@ -5,7 +5,7 @@ import { convertSize } from "../../core/device";
 import { isRTL } from "../../core/language/language";
 import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
 import { tradeService } from "../../market/tradeSymbol/trade";
-import type { OpenOrder } from "../../model/orderRecords";
+import type { OpenOrder, OrderId } from "../../model/orderRecords";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { FeatherIcon, MaterialIconsIcon } from "../../ui/Icon";
 import { hitSlopFor } from "../../ui/sizes";
@@ -21,6 +21,8 @@ export interface OrderRowProps<Order> {
   order: Order;
   /** Whether the row's title opens the Trade tab on its symbol. */
   navigateToTrade: boolean;
+  /** Whether another order's row has stood in this one's place until a moment ago. */
+  hasJustMoved: (orderId: OrderId) => boolean;
   onExpand: (order: Order) => void;
 }
 

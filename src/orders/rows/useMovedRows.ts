@@ -1,0 +1,42 @@
+import type { FlashListRef } from "@shopify/flash-list";
+import { useCallback, useLayoutEffect, useRef } from "react";
+
+import type { OrderId } from "../../model/orderRecords";
+
+/** A trader aims at what he saw: for so long a tap may be meant for the order that stood there. */
+const AIMING_MS = 500;
+
+interface Place {
+  orderId: OrderId;
+  since: number;
+}
+
+/** Less to scroll than before: the browser or the phone moves the rows down to the window's edge. */
+function hasScrolledBack<Order>(list: FlashListRef<Order> | null) {
+  const offset = list?.getAbsoluteLastScrollOffset() ?? 0;
+  if (!list || offset <= 0) return false;
+  return offset + list.getWindowSize().height > list.getChildContainerDimensions().height + 1;
+}
+
+/** Tells which rows have just come to a place where another order stood. Give the list the `ref`. */
+export function useMovedRows<Order extends { orderId: OrderId }>(orders: readonly Order[]) {
+  const ref = useRef<FlashListRef<Order>>(null);
+  const places = useRef<readonly Place[]>([]);
+
+  useLayoutEffect(() => {
+    const before = places.current;
+    const allMove = orders.length < before.length && hasScrolledBack(ref.current);
+    const now = performance.now();
+    places.current = orders.map(({ orderId }, index) => {
+      const stood = before[index];
+      if (!stood) return { orderId, since: -Infinity };
+      return stood.orderId === orderId && !allMove ? stood : { orderId, since: now };
+    });
+  }, [orders]);
+
+  const hasJustMoved = useCallback((orderId: OrderId) => {
+    const place = places.current.find((one) => one.orderId === orderId);
+    return place !== undefined && performance.now() - place.since < AIMING_MS;
+  }, []);
+  return { ref, hasJustMoved };
+}
