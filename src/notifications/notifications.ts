@@ -8,7 +8,7 @@ import type {
   ENotificationSettingsType,
   NotificationSummary,
 } from "../model/notification";
-import type { OrderUpdate } from "../model/topic";
+import { orderStateRead } from "../order-entry/events";
 import { showOrderToast } from "../orders/orderToast";
 import { connectionOpened, notificationArrived, orderChanged } from "../realtime/events";
 import { notification, notificationSummary } from "./notificationsAPI";
@@ -63,7 +63,7 @@ const initialContext: NotificationsContext = {
 };
 
 /** On Centroid, the answer to an order says only that it has arrived. How it went comes later. */
-function tellOfOrder({ CNOS: state }: OrderUpdate) {
+function tellOfOrder({ CNOS: state }: { CNOS?: string }) {
   if (!companyService.isCentroid) return;
   showOrderToast({
     type: state === "REJECTED" ? "error" : "success",
@@ -87,6 +87,7 @@ class NotificationsService extends Service<NotificationsContext> {
     });
     notificationArrived.subscribe(() => void this.fetchNotificationSummary());
     orderChanged.subscribe(tellOfOrder);
+    orderStateRead.subscribe(tellOfOrder);
     connectionOpened.subscribe(({ isReconnect }) => {
       if (isReconnect) void this.fetchNotificationSummary();
     });

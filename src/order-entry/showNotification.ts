@@ -3,9 +3,8 @@ import type { Result } from "../core/api/result";
 import { companyService } from "../core/company/company";
 import { t } from "../core/language/translation";
 import { getOrderErrorTitle } from "../core/orderLabels";
-import { showOrderToast } from "../orders/orderToast";
+import { makeWayForToast, showOrderToast } from "../orders/orderToast";
 import { isOutcomeUnknown } from "../orders/tradeResult";
-import { PORTAL_GATE_ALERT, removeGate } from "../ui/alert";
 
 interface Announcement {
   title: string;
@@ -31,6 +30,6 @@ export function showNotification(result: Result<unknown>, success: Announcement,
   if (result.success && companyService.isCentroid) return;
   const type = result.success ? "success" : "error";
   const announcement = announcementOf(result, success);
-  removeGate(PORTAL_GATE_ALERT);
+  makeWayForToast();
   setTimeout(() => showOrderToast({ ...announcement, type }), delayMs);
 }

@@ -10,7 +10,8 @@ import {
   useInitMobileAlert,
   usePortalContext,
 } from "../ui/alert";
-import { afterOrderError, showOrderToast } from "./orderToast";
+import { openGateWindow } from "../ui/alert/gateWindow";
+import { afterOrderError, keepGateForBulk, makeWayForToast, showOrderToast } from "./orderToast";
 
 function Root() {
   useInitMobileAlert();
@@ -43,4 +44,14 @@ test.each([
   expect(shown()).toBe(atFirst);
   wait(end);
   expect(shown()).toBe("Account switched");
+});
+
+test("a late answer to an order leaves a bulk question where it is", () => {
+  act(() => {
+    openGateWindow(() => <p>Close all?</p>);
+    keepGateForBulk();
+  });
+  act(makeWayForToast);
+  act(() => showOrderToast({ type: "success", message: "Market Order Submitted" }));
+  expect(screen.queryByText("Close all?")).not.toBeNull();
 });

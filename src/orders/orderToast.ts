@@ -1,5 +1,5 @@
 import { sessionEnded } from "../core/state/lifecycle";
-import { alertService, gateEmptied, isGateEmpty, PORTAL_GATE_ALERT } from "../ui/alert";
+import { alertService, gateEmptied, isGateEmpty, PORTAL_GATE_ALERT, removeGate } from "../ui/alert";
 import type { AlertOptions } from "../ui/alert";
 
 type OrderToast = Pick<AlertOptions, "type" | "title" | "message">;
@@ -47,6 +47,11 @@ export function showOrderToast(toast: OrderToast) {
   }
   isErrorShown = isError;
   alertService.showAlert({ ...toast, absoluteAlert: true });
+}
+
+/** Takes away an older alert before an order's toast comes, but for a bulk question or its result. */
+export function makeWayForToast() {
+  if (!isBulkShown) removeGate(PORTAL_GATE_ALERT);
 }
 
 /** For an alert that would take the place of what tells of a failed order, or of a bulk request. */

@@ -75,7 +75,7 @@ interface BulkScope {
 /** The back end's lists may lag behind its messages. */
 const REFRESH_DELAY_MS = 750;
 /** An accepted trade whose message takes longer won't get one: the connection is away. */
-const MESSAGE_LIMIT_MS = 1500;
+export const MESSAGE_LIMIT_MS = 1500;
 /** A trader who wants out doesn't wait long for fresher profits. */
 const BULK_FETCH_LIMIT_MS = 3000;
 
@@ -160,7 +160,7 @@ class OrderService extends Service<OrderContext> {
     });
     tradeAccepted.subscribe(({ sentAt }) =>
       this.refreshLater(MESSAGE_LIMIT_MS, () => {
-        if (this.lastMessageAt < sentAt) this.refreshEverything();
+        if (!this.hasMessageSince(sentAt)) this.refreshEverything();
       }),
     );
     liveOrdersFetched.subscribe(() => {
@@ -180,6 +180,11 @@ class OrderService extends Service<OrderContext> {
     const account = authService.context.selectedTradingAccount;
     if (account) this.initShowAllSymbols(account.accountId);
     this.context.selectedSymbolDetail ??= tradeService.context.symbolDetails;
+  }
+
+  /** A message about any order has come since then, by `performance.now()`. */
+  hasMessageSince(time: number) {
+    return this.lastMessageAt >= time;
   }
 
   private forgetAccount() {

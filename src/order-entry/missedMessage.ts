@@ -1,0 +1,48 @@
+import { currentSessionNumber } from "../core/state/lifecycle";
+import { pause } from "../core/state/pause";
+import { ENotificationOrderStateCentroid } from "../model/notification";
+import { EOrderHistoryType, EOrderStateCentroid } from "../model/order";
+import type { CentroidHistoryOrder } from "../model/orderRecords";
+import { isRecord } from "../model/record";
+import {
+  convertDateRangeWithUtcOffset,
+  getDefaultHistoryDateRange,
+} from "../orders/history/dateRange";
+import { orderAPI } from "../orders/orderAPI";
+import { MESSAGE_LIMIT_MS, orderService } from "../orders/orders";
+import { orderStateRead } from "./events";
+
+const READ_LIMIT_MS = 3000;
+
+/** The history writes "C71000252" where the reply to the order has the number alone. */
+const numberOf = (orderId: unknown) => String(orderId).replace(/^C/, "");
+
+async function stateInHistory(orderId: unknown) {
+  const { epochFrom, epochTo } = convertDateRangeWithUtcOffset(getDefaultHistoryDateRange());
+  const { result } = await orderAPI.getHistories<CentroidHistoryOrder>(
+    { from: epochFrom, to: epochTo, type: EOrderHistoryType.ORDER },
+    { timeout: READ_LIMIT_MS },
+  );
+  const order = result?.find((entry) => numberOf(entry.orderId) === numberOf(orderId));
+  const states = Object.entries(EOrderStateCentroid);
+  return states.find(([, state]) => state === order?.centroidOrderState)?.[0];
+}
+
+/**
+ * Centroid deals after it has answered, and a message says what came of the order. While the live
+ * connection is away none comes, and a rejection would never be heard of: it's looked up instead.
+ * `reply` is the order's, `isAnotherUser` from `watchUser`.
+ */
+export async function tellWithoutMessage(
+  reply: unknown,
+  { sentAt, isAnotherUser }: { sentAt: number; isAnotherUser: () => boolean },
+) {
+  const session = currentSessionNumber();
+  await pause(MESSAGE_LIMIT_MS);
+  if (orderService.hasMessageSince(sentAt)) return;
+  // Another account's history may hold an order of the same number.
+  const canLookUp = isRecord(reply) && session === currentSessionNumber();
+  const state = canLookUp && (await stateInHistory(reply["orderId"]).catch(() => undefined));
+  if (orderService.hasMessageSince(sentAt) || isAnotherUser()) return;
+  orderStateRead.announce({ CNOS: state || ENotificationOrderStateCentroid.NEW });
+}
