@@ -171,6 +171,17 @@ async function deleteAndCloseInBulk(phone: Phone, backend: BackEnd) {
   await read("Open Positions (1)").waitFor();
   assert.equal((await tradesOf(phone)).length, sentBefore + 1);
 
+  // CANCEL comes while the positions are still read, and nothing leaves.
+  await tap("bulk-close");
+  await read("All Positions").tap();
+  await see("bulk-close-modal-button-submit-all").tap({ trial: true });
+  const cancel = await see("bulk-close-modal-button-cancel-all").elementHandle();
+  await see("bulk-close-modal-button-submit-all").evaluate((confirm: HTMLElement, other) => {
+    confirm.click();
+    if (other instanceof HTMLElement) other.click();
+  }, cancel);
+  await see("bulk-close-modal-button-submit-all").waitFor({ state: "detached" });
+
   await broker.control("fail", { path: "/api/trade/v1/bulk", drop: true });
   await tap("bulk-close");
   await read("All Positions").tap();

@@ -301,6 +301,36 @@ describe("a bulk close", () => {
     expect(orderService.context.loadingBulkClose).toBe(false);
   });
 
+  test("that is cancelled before it has left closes nothing, and holds up no later one", async () => {
+    await openPositions({});
+    const sent = await watchRequests("/api/trade");
+    const read = holdAnswer(POSITIONS);
+    const closing = close("ALL");
+    await read.answered;
+    orderService.webSocketOrBulkCloseRefreshOrders();
+    const asked = await watchRequests(PENDING);
+    orderService.cancelBulk();
+    expect(await closing).toBeUndefined();
+    await waitFor(async () => expect(await asked()).toHaveLength(1), PATIENCE);
+    await read.release();
+    expect(await sent()).toEqual([]);
+    expect((await close("ALL"))?.success).toBe(true);
+  });
+
+  test("that hangs keeps the lists from following the account for a moment only", async () => {
+    orderService.reset(); // the lists aren't read again because of the switch
+    await openPositions({});
+    const reply = holdAnswer(BULK_CLOSE);
+    const closing = close("ALL");
+    await reply.answered;
+    orderService.webSocketOrBulkCloseRefreshOrders({ refreshOpenOrders: true });
+    expect(symbols()).toEqual(["AUDUSD"]);
+    await waitFor(() => expect(symbols()).toEqual([]), PATIENCE);
+    expect(await close("ALL")).toBeUndefined();
+    await reply.release();
+    expect((await closing)?.success).toBe(true);
+  });
+
   test("whose reply is lost isn't sent again, and the list shows what came of it", async () => {
     await openPositions({});
     const sent = await watchRequests("/api/trade");

@@ -66,6 +66,14 @@ interface RefreshOptions {
   refreshOrderHistory?: boolean;
 }
 
+interface BulkRequest {
+  /** What is read before the request leaves. */
+  prepare?: () => Promise<void>;
+  send: () => Promise<Result>;
+  /** After its end. */
+  refresh: RefreshOptions;
+}
+
 interface BulkScope {
   /** On the transaction screen, which is about all symbols. */
   assetPage?: boolean;
@@ -78,6 +86,8 @@ const REFRESH_DELAY_MS = 750;
 export const MESSAGE_LIMIT_MS = 1500;
 /** A trader who wants out doesn't wait long for fresher profits. */
 const BULK_FETCH_LIMIT_MS = 3000;
+/** A bulk request that hangs mustn't keep the lists from following the account. */
+const HOLD_LIMIT_MS = 3000;
 
 const noOrders = (): AccountOrders => ({
   orders: [],
@@ -123,8 +133,9 @@ class OrderService extends Service<OrderContext> {
     counts: new PacedReads(),
   };
   private readonly delayedRefreshes = new Set<ReturnType<typeof setTimeout>>();
-  /** Those that came due during a bulk request. */
-  private heldRefreshes: RefreshOptions[] = [];
+  /** Those that came due during a bulk request. None are held without one, or once it takes too long. */
+  private heldRefreshes?: RefreshOptions[];
+  private stopBulk = () => {};
   private readonly afterFetch = new Set<{ list: string; action: () => void }>();
   private accountsSelected = 0;
   private isSwitching = false;
@@ -191,7 +202,7 @@ class OrderService extends Service<OrderContext> {
     for (const latest of Object.values(this.latest)) latest.cancel();
     for (const timer of this.delayedRefreshes) clearTimeout(timer);
     this.delayedRefreshes.clear();
-    this.heldRefreshes = [];
+    this.heldRefreshes = undefined;
     this.afterFetch.clear();
     this.profitTrackingOrders = [];
     Object.assign(this.context, noOrders(), { accountKey: undefined });
@@ -479,7 +490,7 @@ class OrderService extends Service<OrderContext> {
   }
 
   webSocketOrBulkCloseRefreshOrders(options: RefreshOptions = {}) {
-    if (this.context.loadingBulkClose) {
+    if (this.heldRefreshes) {
       this.heldRefreshes.push(options);
       return;
     }
@@ -519,49 +530,63 @@ class OrderService extends Service<OrderContext> {
   }
 
   bulkCloseMarket(request: BulkScope & { orderProfitStatus: EOrderProfitStatus }) {
-    return this.runBulk({ refreshOpenOrders: true }, async () => {
-      const details = this.bulkSymbolOf(request);
-      const listed = new Set(this.context.orders.map(({ orderId }) => orderId));
-      const session = currentSessionNumber();
+    const details = this.bulkSymbolOf(request);
+    const listed = new Set(this.context.orders.map(({ orderId }) => orderId));
+    const session = currentSessionNumber();
+    return this.runBulk({
+      refresh: { refreshOpenOrders: true },
       // Rows that aren't drawn have no live profit, and "Losing Positions" mustn't close a winner.
-      await this.softRefreshOrders(BULK_FETCH_LIMIT_MS);
-      if (session !== currentSessionNumber()) listed.clear();
-      const positions = this.profitTrackingOrders.filter(({ orderId }) => listed.has(orderId));
-      return sendBulkClose(positions.map(withLiveProfit), details, request.orderProfitStatus);
+      prepare: () => this.softRefreshOrders(BULK_FETCH_LIMIT_MS),
+      send: () => {
+        if (session !== currentSessionNumber()) listed.clear();
+        const positions = this.profitTrackingOrders.filter(({ orderId }) => listed.has(orderId));
+        return sendBulkClose(positions.map(withLiveProfit), details, request.orderProfitStatus);
+      },
     });
   }
 
   bulkDeletePending(request: BulkScope) {
-    return this.runBulk({}, () =>
-      sendBulkDelete(this.context.pendingOrders, this.bulkSymbolOf(request)),
-    );
+    return this.runBulk({
+      refresh: {},
+      send: () => sendBulkDelete(this.context.pendingOrders, this.bulkSymbolOf(request)),
+    });
   }
 
-  private async runBulk(refresh: RefreshOptions, send: () => Promise<Result>) {
+  /** Stops a confirmed bulk request that hasn't left yet. */
+  cancelBulk() {
+    this.stopBulk();
+  }
+
+  private async runBulk(bulk: BulkRequest) {
     if (this.context.loadingBulkClose || authService.context.switchAccountLoading) return undefined;
     this.context.loadingBulkClose = true;
+    const held: RefreshOptions[] = (this.heldRefreshes = []);
     const session = currentSessionNumber();
     const isAnotherUser = watchUser();
-    const result = await trackTradeWrite(send());
+    const result = await trackTradeWrite(this.prepareAndSend(bulk, held));
     if (session !== currentSessionNumber()) return isAnotherUser() ? undefined : result;
 
     this.context.loadingBulkClose = false;
-    const held = this.heldRefreshes.splice(0);
-    if (isOutcomeUnknown(result)) this.refreshEverything();
-    else
-      for (const options of mergeRefreshes([refresh, ...held]))
-        this.debouncedRefreshOrders(options);
+    this.releaseRefreshes(held);
+    if (result && isOutcomeUnknown(result)) this.refreshEverything();
+    else if (result) this.debouncedRefreshOrders(bulk.refresh);
     return result;
   }
-}
 
-/** As few refreshes as do the work of all: one of the positions may leave the pending orders out. */
-function mergeRefreshes(refreshes: readonly RefreshOptions[]): RefreshOptions[] {
-  return [true, false].flatMap((refreshOpenOrders) => {
-    const alike = refreshes.filter((one) => Boolean(one.refreshOpenOrders) === refreshOpenOrders);
-    const refreshOrderHistory = alike.some((one) => one.refreshOrderHistory);
-    return alike.length > 0 ? [{ refreshOpenOrders, refreshOrderHistory }] : [];
-  });
+  private async prepareAndSend({ prepare, send }: BulkRequest, held: RefreshOptions[]) {
+    const stopped = new Promise<true>((resolve) => {
+      this.stopBulk = () => resolve(true);
+    });
+    if (prepare && (await Promise.race([stopped, prepare()]))) return undefined;
+    this.refreshLater(HOLD_LIMIT_MS, () => this.releaseRefreshes(held));
+    return send();
+  }
+
+  private releaseRefreshes(held: readonly RefreshOptions[]) {
+    if (this.heldRefreshes !== held) return;
+    this.heldRefreshes = undefined;
+    for (const options of held) this.webSocketOrBulkCloseRefreshOrders(options);
+  }
 }
 
 export const orderService = new OrderService();

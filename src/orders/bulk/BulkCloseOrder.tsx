@@ -13,7 +13,7 @@ import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 import { ordersForgotten } from "../events";
 import { keepGateForBulk } from "../orderToast";
-import { useOrderWithKeys } from "../orders";
+import { orderService, useOrderWithKeys } from "../orders";
 import { isOutcomeUnknown } from "../tradeResult";
 
 interface BulkQuestion {
@@ -45,6 +45,11 @@ function BulkCloseOrder(question: BulkQuestion) {
     if (result) showResult(result, question.successTitle);
   };
 
+  const cancel = () => {
+    orderService.cancelBulk();
+    dismiss();
+  };
+
   return (
     <DialogCard>
       <View style={styles.header}>
@@ -63,7 +68,7 @@ function BulkCloseOrder(question: BulkQuestion) {
         submitTestID={question.submitTestID}
         cancelTestID={question.cancelTestID}
         onConfirm={() => void confirm()}
-        onCancel={dismiss}
+        onCancel={cancel}
       />
     </DialogCard>
   );
