@@ -69,6 +69,7 @@ export const REFUSALS = {
   "10020": "Price has changed. Please try again.",
   "10021": "Error: No price quotes available to process the request.",
   "10022": "Invalid Expiration Date. Please try again.",
+  "10023": "The order's status has been updated.",
   "10025": "No changes have been made to the trade request.",
   "10030": "Invalid fill type",
   "10033": "Number of pending orders has reached the limit.",

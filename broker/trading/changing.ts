@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from "node:util";
-import { EOrderExpiry, EOrderState } from "../../src/model/order.ts";
+import { checkIsOpenPosition, EOrderExpiry, EOrderState } from "../../src/model/order.ts";
 import type { Account } from "../accounts.ts";
 import { badRequest } from "../refusal.ts";
 import type { Order, Position } from "./book.ts";
@@ -27,7 +27,10 @@ export function findPosition(desk: Desk, account: Account, { orderId, symbol }: 
 
 export function findPending(desk: Desk, account: Account, { orderId, symbol }: Named): Order {
   const order = desk.book(account).orders.get(numberOf(orderId));
-  if (order?.state !== EOrderState.PLACED) return desk.refuse("pendingGone");
+  if (order?.state !== EOrderState.PLACED) {
+    const isFilled = order?.filled.gt(0) && !checkIsOpenPosition(order.orderType);
+    return desk.refuse(isFilled ? "pendingFilled" : "pendingGone");
+  }
   if (order.symbol !== symbol) throw badRequest("symbol must be the order's");
   return order;
 }

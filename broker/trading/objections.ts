@@ -19,6 +19,7 @@ const codes = {
   margin: ["10019", "MT4_1004"],
   tooLarge: ["10006", "MT4_1003"],
   positionGone: ["10036", "MT4_1001"],
+  pendingFilled: ["10023", "MT4_1001"],
   pendingGone: ["10047", "MT4_1001"],
   nothingChanged: ["10025", "MT4_1007"],
   moreThanHeld: ["10038", "MT4_1003"],

@@ -86,6 +86,9 @@ describe("a pending order", () => {
     price("EURUSD", bid, ask);
     expect(orderDetail(desk, trader, orderId)).toMatchObject({ state: 0, openPrice: filled });
     expect(desk.book(trader).pending()).toHaveLength(1);
+    expect(() => deletePendingOrder(desk, trader, { orderId, symbol: "EURUSD" })).toThrow(
+      expect.objectContaining({ code: "10023" }),
+    );
   });
 
   test("a stop limit becomes a limit under its number, and then a position", () => {

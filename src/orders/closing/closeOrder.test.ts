@@ -7,6 +7,7 @@ import { trackOrderParamsOf } from "../../charts/trackers/trackedOrders";
 import type { OpenOrder } from "../../model/orderRecords";
 import { orderChanged } from "../../realtime/events";
 import { endSession, startSession } from "../../session/testSession";
+import { closeTradeAPI } from "../orderAPI";
 import { orderService } from "../orders";
 import { closeOrderService } from "./closeOrder";
 import { createCloseMarketOrderParam } from "./requests";
@@ -128,6 +129,23 @@ test("a position that is closed while no message gets through leaves the list al
   await control("sockets", { accept: true });
 });
 
+test("what another device has left of a position can be closed after a refusal, also unheard", async () => {
+  await control("sockets", { drop: "CUT", accept: false });
+  const { symbol, orderId, marketFillPolicy } = position;
+  await closeTradeAPI.closeMarket({
+    symbol,
+    orderId,
+    lotSize: 0.4,
+    fillPolicy: marketFillPolicy?.[0],
+  });
+  expect((await close())?.success).toBe(false);
+  const rest = () => orderService.context.orders.find((order) => order.orderId === orderId);
+  await waitFor(() => expect(rest()?.lotSize).toBe(0.6));
+  position = rest() ?? position;
+  expect((await close())?.success).toBe(true);
+  await control("sockets", { accept: true });
+});
+
 test("a question that comes up before the list knows of a partial close offers only the rest", async () => {
   await close("0.4");
   closeOrderService.initOpenPosition(position);
@@ -136,20 +154,23 @@ test("a question that comes up before the list knows of a partial close offers o
   expect((await closeOrderService.closeOrder())?.success).toBe(true);
 });
 
-test("the end of a close leaves the question about another position alone", async () => {
-  const other = { ...position, orderId: 1 };
+test("a close that hangs keeps no other position from being closed, and its end leaves that alone", async () => {
+  const [, other, third] = orderService.context.orders;
+  if (!other || !third) throw new Error("Too few positions are listed");
   const reply = holdAnswer(TRADE);
   const closing = close();
-  closeOrderService.initOpenPosition({ ...other, marketFillPolicy: undefined });
-  expect(closeOrderService.context).toMatchObject({
-    submitting: true,
-    values: { fillPolicy: undefined },
-  });
+  expect(closeOrderService.context.submitting).toBe(true);
+  closeOrderService.initOpenPosition(other);
+  expect(closeOrderService.context.submitting).toBe(false);
+  expect((await closeOrderService.closeOrder())?.success).toBe(true);
+  expect(closeOrderService.isBusy(position.orderId)).toBe(true);
+  closeOrderService.initOpenPosition({ ...third, marketFillPolicy: undefined });
   await reply.release();
   await closing;
   expect(closeOrderService.context).toMatchObject({
     submitting: false,
-    order: { orderId: other.orderId },
+    order: { orderId: third.orderId },
+    values: { fillPolicy: undefined },
   });
 });
 

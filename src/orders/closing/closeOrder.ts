@@ -30,6 +30,7 @@ interface CloseOrderServiceContext {
   values: CloseOrderValues;
   /** The size as its field shows it: "1." and "" are on the way to a number. */
   lotSizeText: string;
+  /** The order in hand is under way. Others may be too, which keep nobody from closing it. */
   submitting: boolean;
   /** Their rows take no press. */
   busyOrderIds: readonly OrderId[];
@@ -65,7 +66,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
 
   /** Lets go of the order in hand. What is under way goes on. */
   reset() {
-    this.resetContext({ ...initialContext, ...this.progress() });
+    this.resetContext({ ...initialContext, busyOrderIds: Array.from(this.busy.keys()) });
   }
 
   /** A part of the position in hand may have been closed since its row was drawn, here or elsewhere. */
@@ -185,27 +186,29 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
       });
     } else busy.delete(orderId);
     if (isUnknown) orderService.refreshEverything();
-    else if (busy.has(orderId) && orderService.context[list] !== listAtThePress) {
-      // The message's refresh has come before the reply, and no other would free the row of a rest.
+    else if (
+      !result.success ||
+      (busy.has(orderId) && orderService.context[list] !== listAtThePress)
+    ) {
+      // The order may have changed elsewhere, unheard. Or the message's refresh has come before the
+      // reply, and no other would free the row of a rest.
       void orderService.refreshList(list);
     }
 
     // The user may have cancelled meanwhile, and be asked about another order.
-    const inHand = this.context.order ?? this.context.pendingOrder;
-    if (inHand?.orderId === orderId) this.reset();
+    if (this.inHand()?.orderId === orderId) this.reset();
     this.showProgress();
     return result;
   }
 
-  private progress() {
-    return {
-      submitting: Array.from(this.busy.values()).includes("SENDING"),
-      busyOrderIds: Array.from(this.busy.keys()),
-    };
+  private inHand() {
+    return this.context.order ?? this.context.pendingOrder;
   }
 
   private showProgress() {
-    Object.assign(this.context, this.progress());
+    const inHand = this.inHand();
+    this.context.submitting = inHand !== undefined && this.busy.get(inHand.orderId) === "SENDING";
+    this.context.busyOrderIds = Array.from(this.busy.keys());
   }
 }
 
