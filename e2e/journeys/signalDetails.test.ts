@@ -79,6 +79,22 @@ journey(
     await read("This symbol is for view only.").waitFor({ state: "hidden" });
     await until(async () => (await page.locator('iframe[title="Chart"]').count()) === 1);
     await chart.shows((shown) => shown.symbol === "AAPL" && shown.bars > 20);
+
+    // A push's screen over the landscape chart stands upright, and so does the signal afterwards.
+    await page.getByRole("button", { name: "Full screen" }).tap();
+    await tap("chart-toggle-fullscreen");
+    await read("Trade Analysis").waitFor({ state: "hidden" });
+    await push({ settingType: "NT_FCM_SYSTEM_SECURITY" });
+    await read("New sign-in from Chrome on macOS").waitFor();
+    await tap("navigation-back-button");
+    await read("Trade Analysis").waitFor();
+
+    await broker.control("price", { symbol: "AAPL", bid: 1, ask: 1.01 });
+    await broker.control("clock", { shift: 5000 });
+    assert(await copyButtons(phone).first().isEnabled());
+    await pushSignal("S1007", "AAPL");
+    await read("Closed Loss").waitFor();
+    assert(await copyButtons(phone).first().isDisabled());
     await tap("navigation-back-button");
     await chart.shows((shown) => shown.symbol === "EURUSD" && shown.bars > 20);
 

@@ -130,10 +130,14 @@ class SignalsService extends Service<SignalsContext> {
     this.context.favourites = favourites.filter((signal) => signal.symbol !== symbol);
   }
 
-  /** Before the detail screen is opened. */
+  /** Before the detail screen is opened. The one that it shows already is loaded anew. */
   setSignalToView({ id, symbol }: SignalIdentity) {
     const { signalToView } = this.context;
-    if (signalToView?.id === id && signalToView.symbol === symbol) return;
+    if (signalToView?.id === id && signalToView.symbol === symbol) {
+      // It may have closed since it was opened.
+      if (this.viewers > 0) this.fetchDataForSignalToView();
+      return;
+    }
     this.clearSelectedSignal();
     this.context.signalToView = { id, symbol };
   }

@@ -1,5 +1,5 @@
-import { useIsFocused } from "@react-navigation/native";
-import { useEffect, useState } from "react";
+import { useFocusEffect, useIsFocused } from "@react-navigation/native";
+import { useCallback, useEffect, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 
 import { chartService, useChartWithKeys } from "../../../charts/chart";
@@ -23,6 +23,11 @@ const leave = () =>
     infoNavigationService.setActiveTab(EInfoTab.SIGNAL);
     navigate(EMobileBottomTabRoutes.INFO);
   });
+
+/** Whatever opens over the signal stands upright. */
+const leaveLandscape = () => {
+  if (chartService.context.fullscreen) chartService.switchFullscreen();
+};
 
 /** One signal: its symbol's prices and chart, its analysis, and the ticket that it can be copied to. */
 export function SignalDetailsScreen() {
@@ -68,6 +73,7 @@ function SignalDetails({ symbolDetails, signalDetails }: AnalysisProps) {
   const isFocused = useIsFocused();
   const [hasChart, setHasChart] = useState(false);
   if (isFocused && !hasChart) setHasChart(true);
+  useFocusEffect(useCallback(() => leaveLandscape, []));
 
   return (
     <>
