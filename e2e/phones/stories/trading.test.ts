@@ -10,6 +10,7 @@ story("a trader places, edits and closes an order, and trades with one click", a
   const { goBack } = await import("../../../src/core/navigation");
   const { confirmationService } =
     await import("../../../src/order-entry/confirmation/confirmation");
+  const { editOrderService } = await import("../../../src/order-entry/editing/editOrder");
   await tap("side-bar-option-markets");
   await tap("AUDUSD");
 
@@ -53,8 +54,30 @@ story("a trader places, edits and closes an order, and trades with one click", a
   await confirming;
   await see("Limit Order Submitted");
 
+  // It also stands for CANCEL, as long as that can still stop the change of a stop limit order.
+  const { ask } = await broker.signIn("trader@example.com");
+  const terms = { symbol: "AUDUSD", indicate: "PRICE", tradeExpiry: "GTC" };
+  const size = { orderType: 8, lotSize: 0.02, units: "2000", fillPolicy: 2 };
+  await ask("POST", "/api/trade/v2/limit", { ...terms, ...size, price: 0.9, priceTrigger: 0.8 });
+  const openEdit = async () => {
+    await tap("tab-asset-order-type-pending-orders");
+    await see(/stop limit/i);
+    await fire("asset-pending-button-edit", "press");
+    await type("edit-input-stoploss-price", "0.5");
+  };
+  await openEdit();
+  await tap("edit-button-order");
+  await see("edit-confirmation-button-confirm");
+  const changing = confirmationService.confirm();
+  goBack();
+  await changing;
+  await tap("edit-button-cancel");
+
   await tap("toggle-oct");
   await tap("oct-modal-button-confirm");
+  await openEdit();
+  editOrderService.submit();
+  goBack();
   await tap("trade-button-oct-order-sell");
   await see(/AUDUSD - SELL ORDER placed/);
   expect(await sent()).toMatchObject([
@@ -62,6 +85,7 @@ story("a trader places, edits and closes an order, and trades with one click", a
     { stopLoss: 0.45 },
     { lotSize: 0.02 },
     { orderType: 3, price: 0.9, tradeExpiry: "SPECIFIED_DAY" },
+    { orderType: 8 },
     { orderType: 1, lotSize: 0.02 },
   ]);
 });

@@ -14,6 +14,7 @@ import { EDataTestId } from "../../ui/testIds";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 import { editOrderService } from "../editing/editOrder";
+import { useBackStopsChange } from "../editing/useBackStopsChange";
 import { ButtonBar } from "../fields/ButtonBar";
 import { MarginRow } from "../fields/MarginRow";
 import { tradeConfirmationDataTestIdPrefix } from "../fields/testIds";
@@ -43,6 +44,7 @@ export function OneClickConfirmation() {
   if (order && order !== shown) setShown(order);
 
   useCloseWhen(!order);
+  useBackStopsChange();
   useEffect(
     () => navigation.addListener("beforeRemove", () => confirmationService.drop()),
     [navigation],

@@ -17,6 +17,7 @@ import { OrderTypeTag } from "../confirmation/OrderTypeTag";
 import { useCloseWhen } from "../useCloseWhen";
 import { editOrderService, heldOrder } from "./editOrder";
 import { EditOrderModalForm } from "./EditOrderModalForm";
+import { useBackStopsChange } from "./useBackStopsChange";
 
 /** Lets the confirmation above this screen go first. */
 const CLOSE_DELAY_MS = 100;
@@ -45,6 +46,7 @@ function EditOrder(props: { orderId?: OrderId; isPosition: boolean }) {
     hasForm: edit.symbolDetails !== undefined,
   }));
   useCloseWhen(isOver, CLOSE_DELAY_MS);
+  useBackStopsChange();
 
   return (
     <View style={styles.screen}>
