@@ -363,19 +363,30 @@ journey("CLOSE follows the one-click setting as it is, wherever it was changed",
       type: "OCT_ENABLE",
       value,
     });
-  const settingRead = async () => (await page.waitForResponse(/type=OCT_ENABLE/)).finished();
+  const settingRead = (answer: string) =>
+    page.waitForResponse(async (response) => {
+      if (!response.url().includes("type=OCT_ENABLE")) return false;
+      return (await response.text()).includes(`"${answer}"`);
+    });
   await setOneClick("true");
   await phone.signIn();
   await read("EURUSD").waitFor();
   await broker.control("price", { symbol: "EURUSD", bid: 1.115, ask: 1.1151 });
   await read(/^1\.11\d+$/).waitFor(); // the connection stands
-  await Promise.all([settingRead(), openTransactions(phone)]);
+  await Promise.all([settingRead("true"), openTransactions(phone)]);
   await positionOf(phone, "XAUUSD").getByTestId("asset-open-button-close").tap();
   await read("Open Positions (1)").waitFor();
 
+  const gatewayError = { status: 502, code: "502" };
+  await broker.control("fail", { path: "/api/user/v1/preference", ...gatewayError });
+  await Promise.all([settingRead("502"), setOneClick("false")]);
+  await tap("asset-open-button-close");
+  await tap("close-order-button-cancel");
+  await Promise.all([settingRead("true"), setOneClick("true")]);
+
   await broker.control("sockets", { drop: "CUT", accept: false });
   await setOneClick("false"); // its message is lost
-  await Promise.all([settingRead(), broker.control("sockets", { accept: true })]);
+  await Promise.all([settingRead("false"), broker.control("sockets", { accept: true })]);
   await tap("asset-open-button-close");
   await see("close-order-button-submit").waitFor();
   assert.equal((await tradesOf(phone)).length, 1);

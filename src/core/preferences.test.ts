@@ -82,6 +82,20 @@ describe("one-click trading", () => {
     expect(held().isUserOCTEnable).toBe(false);
   });
 
+  test("turned off elsewhere and unreadable just now, it's off until it has been read", async () => {
+    await logIn(ONE_CLICK_USER);
+    await userPreferenceService.getOCTUserPreference();
+    const answer = holdAnswer(PATH, "GET");
+    const early = userPreferenceService.getOCTUserPreference();
+    await answer.answered;
+    await control("fail", { path: PATH, method: "GET", status: 502, code: "502" });
+    await userPreferenceService.followOneClickTrading();
+    await answer.release();
+    await early;
+    expect(held().isUserOCTEnable).toBe(false);
+    await waitFor(() => expect(held().isUserOCTEnable).toBe(true), { timeout: 10_000 });
+  });
+
   test("a read that left before it was turned off doesn't turn it on again", async () => {
     await logIn(ONE_CLICK_USER);
     await oneClick("true");

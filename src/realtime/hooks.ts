@@ -28,7 +28,7 @@ const balancesOf = (update: BalanceUpdate): TradingAccountBalances => ({
 /** The broker decides whether one-click trading is offered, then the user whether it's on. */
 async function readOneClickTrading() {
   await companyService.retrieveCompanyProfile();
-  await userPreferenceService.getOCTUserPreference();
+  await userPreferenceService.followOneClickTrading();
 }
 
 function receiveAccountMessage(message: AccountMessage, account: { trader: string }) {

@@ -73,7 +73,7 @@ export function MainNavigation() {
         if (!isReconnect) return;
         // What was sent meanwhile is lost, also that one-click trading was turned off elsewhere.
         void authService.fetchAccountBalance();
-        void userPreferenceService.getOCTUserPreference();
+        void userPreferenceService.followOneClickTrading();
       }),
     [],
   );

@@ -1,5 +1,8 @@
+import { waitFor } from "@testing-library/react";
+
 import { holdAnswer } from "../../../scripts/jest/answers";
 import { control, requestsUnder } from "../../../scripts/jest/broker";
+import { userPreferenceService } from "../../core/preferences";
 import { getToken } from "../../core/storage";
 import { socketService } from "../../realtime/socket";
 import { authService } from "../auth";
@@ -47,6 +50,14 @@ test("the app shows the account that its orders go to", async () => {
   expect(balance()).toBe(2500);
   expect(await accountOfToken()).toBe(500102);
   expect(socketService.isOpen()).toBe(true);
+});
+
+test("one-click trading is on under the new account too, whichever screen is open", async () => {
+  const oneClick = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE" };
+  await control("preference", { login: "trader@example.com", ...oneClick, value: "true" });
+  await switchTo(500102);
+  await waitFor(() => expect(userPreferenceService.context.isUserOCTEnable).toBe(true));
+  await control("preference", { login: "trader@example.com", ...oneClick, value: "false" });
 });
 
 test("a switch whose accounts can't be read at first tries again", async () => {
