@@ -105,6 +105,29 @@ test("an order is never priced with the details of the one edited before", async
   expect(Number(edit.context.values.stopLoss)).toBe(stopLoss);
 });
 
+test("a pending order's requests have their fields in the order that the back end names them", async () => {
+  await openTicket("AUDUSD", "STOP_LIMIT");
+  newOrderService.formSetValues({
+    price: "0.9",
+    priceTrigger: "0.8",
+    tradeExpiry: "SPECIFIED_TIMESTAMP",
+    expiration: Date.now() + 7 * 86_400_000,
+  });
+  newOrderService.handleStopChange(EPricePointsType.STOP_LOSS, EOrderIndicate.PRICE, "0.5");
+  newOrderService.handleStopChange(EPricePointsType.TAKE_PROFIT, EOrderIndicate.PRICE, "0.95");
+  await submitAndConfirm();
+  await openEdit("pendingOrders", "AUDUSD");
+  typeTakeProfit("1");
+  await submitAndConfirm(edit);
+  const terms = ["price", "priceTrigger", "indicate"];
+  const expiry = ["tradeExpiry", "expiration"];
+  const stops = ["stopLoss", "takeProfit"];
+  expect((await sent()).map((body) => Object.keys(Object(body)))).toEqual([
+    ["orderType", "symbol", "lotSize", "fillPolicy", ...terms, ...expiry, ...stops, "units"],
+    ["orderId", "symbol", ...terms, ...stops, "tradeExpiry", "units", "expiration"],
+  ]);
+});
+
 describe("an order that has changed since its form was opened", () => {
   const expectMoved = (toasts: ReturnType<typeof watchToasts>) =>
     toasts.expectToast("Invalid order", "Price has changed. Please try again.");

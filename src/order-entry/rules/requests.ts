@@ -62,11 +62,23 @@ export function marketOrderRequest(snapshot: OrderSnapshot): MarketOrderRequest 
   };
 }
 
-export const pendingOrderRequest = (snapshot: OrderSnapshot): PendingOrderRequest => ({
-  ...marketOrderRequest(snapshot),
-  ...pendingTermsOf(snapshot),
-  centroidDeviation: numberOf(snapshot.values.centroidDeviation),
-});
+/** The back end's description names the fields in this order, as it does for a change below. */
+export function pendingOrderRequest(snapshot: OrderSnapshot): PendingOrderRequest {
+  const { units, indicate, stopLoss, takeProfit, ...order } = marketOrderRequest(snapshot);
+  const { price, priceTrigger, tradeExpiry, expiration } = pendingTermsOf(snapshot);
+  return {
+    ...order,
+    price,
+    priceTrigger,
+    indicate,
+    tradeExpiry,
+    expiration,
+    stopLoss,
+    takeProfit,
+    centroidDeviation: numberOf(snapshot.values.centroidDeviation),
+    units,
+  };
+}
 
 export const marketOrderUpdateRequest = (
   snapshot: OrderSnapshot,
@@ -81,20 +93,23 @@ export const marketOrderUpdateRequest = (
 
 export function pendingOrderUpdateRequest(
   snapshot: OrderSnapshot,
-  { orderId, symbol, tradeExpiry, expiration }: PendingOrder,
+  order: PendingOrder,
 ): PendingOrderUpdateRequest {
   const { values } = snapshot;
+  const { price, priceTrigger, tradeExpiry, expiration } = pendingTermsOf(snapshot);
   // Around the device's change to summer time a reading doesn't lead back to its moment.
   const isExpiryUntouched =
     values.expiration !== undefined &&
-    values.tradeExpiry === tradeExpiry &&
-    values.expiration === expirationToReading(tradeExpiry, expiration);
+    tradeExpiry === order.tradeExpiry &&
+    values.expiration === expirationToReading(tradeExpiry, order.expiration);
   return {
-    orderId,
-    symbol,
-    ...pendingTermsOf(snapshot),
-    ...(isExpiryUntouched && { expiration }),
+    orderId: order.orderId,
+    symbol: order.symbol,
+    price,
+    priceTrigger,
     ...stopsOf(snapshot),
+    tradeExpiry,
     units: values.units,
+    expiration: isExpiryUntouched ? order.expiration : expiration,
   };
 }

@@ -59,6 +59,7 @@ function Figures({ currency }: { currency: string }) {
   const { isCentroid } = useCompanyIntegrationType();
   const figures = useBalances();
   const styles = useStyles();
+  const marginLevel = figures.marginLevel ? percentage(figures.marginLevel) : undefined;
   // What moves with the prices mustn't look live while none arrive.
   const isLive = useIsConnected();
   const moving = !isLive && styles.outdated;
@@ -88,13 +89,11 @@ function Figures({ currency }: { currency: string }) {
       <Row label={t("Equity")}>
         <MoneyText value={figures.equity} style={moving} />
       </Row>
-      {figures.marginLevel ? (
+      {marginLevel && (
         <Row label={t("Margin Level")}>
-          <AndroidText style={[styles.value, moving]}>
-            {percentage(figures.marginLevel)}
-          </AndroidText>
+          <AndroidText style={[styles.value, moving]}>{marginLevel}</AndroidText>
         </Row>
-      ) : null}
+      )}
       {isCentroid && <CentroidFigures />}
     </CollapsibleView>
   );
@@ -128,26 +127,31 @@ function CentroidFigures() {
 /** Where the broker warns and where it closes positions. A level of 0 is one, too. */
 function Levels() {
   const { t } = useTranslation();
-  const { marginStopout, marginCall } = useBalances();
-  if (marginStopout == null && marginCall == null) return null;
+  const balances = useBalances();
+  const stopOutLevel = percentage(balances.marginStopout);
+  const marginCallLevel = percentage(balances.marginCall);
+  if (!stopOutLevel && !marginCallLevel) return null;
   return (
     <CollapsibleView title={t("Note")} bodyHeight={convertSize(110)}>
-      {marginStopout != null && (
+      {stopOutLevel && (
         <Row isNote label={t("Stop Out Level")}>
-          {percentage(marginStopout)}
+          {stopOutLevel}
         </Row>
       )}
-      {marginCall != null && (
+      {marginCallLevel && (
         <Row isNote label={t("Margin Call Level")}>
-          {percentage(marginCall)}
+          {marginCallLevel}
         </Row>
       )}
     </CollapsibleView>
   );
 }
 
-/** Cut and not rounded: a level mustn't look safer than it is. */
-const percentage = (level: number) => `${trimToDecimal(level, 2)}%`;
+/** Cut and not rounded: a level mustn't look safer than it is. An unknown level may come as "". */
+function percentage(level?: number) {
+  const figure = trimToDecimal(level, 2);
+  return figure === undefined ? undefined : `${figure}%`;
+}
 
 const tradingStates: Record<ETradingState, string> = {
   [ETradingState.NEUTRAL]: "NEUTRAL",

@@ -37,7 +37,8 @@ test("levels are cut and never rounded up, and a stop-out level of 0 is one", ()
 });
 
 test("a figure that isn't known is no zero, and no figure of another moment", () => {
-  openWith({ balance: 10, marginLevel: 0 });
+  const levels: object = { marginStopout: "", marginCall: "" };
+  openWith({ balance: 10, marginLevel: 0, ...levels });
   expect(figureBeside("Equity")).toBe("--");
   expect(screen.queryByText("Margin Level")).toBeNull();
   expect(screen.queryByText("Note")).toBeNull();
