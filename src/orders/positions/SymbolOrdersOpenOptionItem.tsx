@@ -1,9 +1,9 @@
-import { memo } from "react";
+import { memo, useCallback, useRef } from "react";
 
 import { useCompanyIntegrationType } from "../../core/company/integration";
 import { useTranslation } from "../../core/language/translation";
 import { getCloseOrderTextByLanguage } from "../../core/orderLabels";
-import type { OpenOrder } from "../../model/orderRecords";
+import type { OpenOrder, OrderId } from "../../model/orderRecords";
 import { askToClose } from "../closing/actions";
 import { finiteVolumeText } from "../figures";
 import { orderService } from "../orders";
@@ -18,16 +18,23 @@ export const SymbolOrdersOpenOptionItem = memo(function SymbolOrdersOpenOptionIt
   const { order } = row;
   const { t } = useTranslation();
   const { isMT5, isCentroid } = useCompanyIntegrationType();
+  // Without a connection the sheet would otherwise start from the older profit of the record.
+  const shownProfit = useRef<number>(undefined);
+  const onProfitChange = useCallback((orderId: OrderId, profit: number) => {
+    shownProfit.current = profit;
+    orderService.updateOrderProfit(orderId, profit);
+  }, []);
   return (
     <LiveOrderRow
       {...row}
+      onExpand={(shown) => row.onExpand({ ...shown, profit: shownProfit.current ?? shown.profit })}
       numberLabel={isCentroid ? t("ID") : t("Order No.")}
       closeText={getCloseOrderTextByLanguage()}
       onCloseOrder={askToClose}
     >
       <Column title={isMT5 ? t("Volume") : t("Size")}>{finiteVolumeText(order.lotSize)}</Column>
       <Column title={t("Profit/Loss")}>
-        <LiveOrderProfit order={order} size={14} onProfitChange={orderService.updateOrderProfit} />
+        <LiveOrderProfit order={order} size={14} onProfitChange={onProfitChange} />
       </Column>
     </LiveOrderRow>
   );

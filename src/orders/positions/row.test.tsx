@@ -3,6 +3,7 @@ import { act, render, screen } from "@testing-library/react";
 import { pricesOf } from "../../market/prices/priceStore";
 import type { OpenOrder } from "../../model/orderRecords";
 import * as frame from "../rows/SymbolOrderOptionItemBase";
+import { OrderOpenOrderItemDetailed } from "./OrderOpenOrderItemDetailed";
 import { SymbolOrdersOpenOptionItem } from "./SymbolOrdersOpenOptionItem";
 
 const order: OpenOrder = {
@@ -55,11 +56,14 @@ test("a tick moves profit and price without rendering the row, whose sheet opens
   expect(figures.textContent).toMatch(/-250\.00.*1\.09750/);
   expect(rowRendered).not.toHaveBeenCalled();
   act(() => figures.click());
-  expect(onExpand).toHaveBeenCalledWith({ ...order, currentPrice: 1.0975 });
+  expect(onExpand).toHaveBeenCalledWith({ ...order, currentPrice: 1.0975, profit: -250 });
 
   // Without a connection the last price is newer than the record, until that is read anew.
   tick(1.0975, false);
   expect(figures.textContent).toMatch(/-250\.00.*1\.09750/);
+  act(() => figures.click());
+  render(<OrderOpenOrderItemDetailed order={onExpand.mock.lastCall?.[0]} />);
+  expect(screen.getByTestId("asset-open-column-profit-value").textContent).toBe("-250.00");
   rerender(row({ ...order, currentPrice: 1.101, profit: 100 }));
   expect(figures.textContent).toMatch(/\+100\.00.*1\.10100/);
 });
