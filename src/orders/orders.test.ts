@@ -2,6 +2,7 @@ import { renderHook, waitFor } from "@testing-library/react";
 
 import { answerWith, holdAnswer } from "../../scripts/jest/answers";
 import { control, watchRequests } from "../../scripts/jest/broker";
+import { symbolDetail } from "../market/marketAPI";
 import { kSeparator } from "../model/number";
 import { EOrderType } from "../model/order";
 import type { OpenOrder } from "../model/orderRecords";
@@ -186,6 +187,28 @@ describe("the lists", () => {
     await orderService.softRefreshOrders();
     await waitFor(() => expect(orderService.context.marketOrderCounts).toBe(2), PATIENCE);
   });
+
+  test.each(["orders", "pendingOrders"] as const)(
+    "a bulk request for all symbols can't be made while %s holds one symbol's alone",
+    async (list) => {
+      const accountId = authService.context.selectedTradingAccount?.accountId;
+      const symbol = list === "orders" ? "EURUSD" : "GBPUSD";
+      const { result: details } = await symbolDetail({ symbol });
+      if (!details) throw new Error(`${symbol} is unknown`);
+      orderService.setSymbolDetail(details);
+      orderService.setShowAllSymbols(false, accountId);
+      orderService.setIsTradePage(true);
+      const isOffered = () =>
+        orderService.checkBulkDeletePerformable({ list, selectedSymbolDetail: details });
+      await orderService.refreshList(list);
+      expect(isOffered()).toBe(true);
+      orderService.setShowAllSymbols(true, accountId);
+      expect(isOffered()).toBe(false);
+      await orderService.refreshList(list);
+      expect(isOffered()).toBe(true);
+      orderService.setIsTradePage(false);
+    },
+  );
 
   test('each account keeps its own "Show all symbols"', async () => {
     orderService.setShowAllSymbols(true, authService.context.selectedTradingAccount?.accountId);

@@ -20,6 +20,7 @@ import type {
   OpenOrder,
   OrderCounts,
   OrderId,
+  PendingOrder,
 } from "../model/orderRecords";
 import type { SymbolDetails } from "../model/symbol";
 import { connectionOpened, orderChanged, serverDayStarted } from "../realtime/events";
@@ -33,7 +34,7 @@ import { convertDateRangeWithUtcOffset, getDefaultHistoryDateRange } from "./his
 import type { HistoryDateRange } from "./history/dateRange";
 import { dealHistories, orderAPI, pendingOrderAPI } from "./orderAPI";
 import { LOADER_FLAGS } from "./orderLists";
-import type { HistoryName, ListName, LoaderFlags, OrderLists } from "./orderLists";
+import type { HistoryName, ListName, LiveListName, LoaderFlags, OrderLists } from "./orderLists";
 import { withLiveProfit } from "./positions/profit";
 import { isOutcomeUnknown, watchUser } from "./tradeResult";
 
@@ -43,6 +44,8 @@ type Counts = Required<OrderCounts>;
 interface AccountOrders extends OrderLists, LoaderFlags, Counts {
   /** All open positions, whatever the Trade tab shows. */
   topListingOrders: OpenOrder[];
+  /** Where a list holds one symbol's orders alone. */
+  listedSymbols: Partial<Record<LiveListName, string>>;
   /** What the user is to read of each list whose last fetch has failed. */
   fetchErrors: Partial<Record<ListName | "topListingOrders", string>>;
   /** As the user chose it. Without one the default holds, which moves on at midnight. */
@@ -96,6 +99,7 @@ const noOrders = (): AccountOrders => ({
   orderHistoriesCentroid: [],
   ordersAndDealsHistories: [],
   topListingOrders: [],
+  listedSymbols: {},
   openOrdersInitialCall: true,
   pendingOrdersInitialCall: true,
   historyOrdersInitialCall: true,
@@ -285,11 +289,13 @@ class OrderService extends Service<OrderContext> {
   /** With a `timeout`, for a caller who can't wait: that of the first try, not of those behind the scenes. */
   softRefreshOrders(timeout?: number) {
     const limits = [timeout];
+    const scope = this.scope();
     return this.fetchList(
       "orders",
-      (signal) => orderAPI.getAll(this.scope(), { signal, timeout: limits.shift() }),
+      (signal) => orderAPI.getAll(scope, { signal, timeout: limits.shift() }),
       (positions) => {
         this.context.orders = newestFirst(positions, "openTime");
+        this.context.listedSymbols = { ...this.context.listedSymbols, orders: scope.symbol };
         this.profitTrackingOrders = positions;
         liveOrdersFetched.announce();
       },
@@ -297,11 +303,13 @@ class OrderService extends Service<OrderContext> {
   }
 
   softRefreshPendingOrders() {
+    const scope = this.scope();
     return this.fetchList(
       "pendingOrders",
-      (signal) => pendingOrderAPI.getAll(this.scope(), { signal }),
+      (signal) => pendingOrderAPI.getAll(scope, { signal }),
       (orders) => {
         this.context.pendingOrders = newestFirst(orders, "openTime");
+        this.context.listedSymbols = { ...this.context.listedSymbols, pendingOrders: scope.symbol };
         liveOrdersFetched.announce();
       },
     );
@@ -521,12 +529,13 @@ class OrderService extends Service<OrderContext> {
     return assetPage || this.context.showAllSymbols ? undefined : selectedSymbolDetail;
   }
 
-  checkBulkDeletePerformable(
-    scope: BulkScope & { orders: readonly { symbol: string; closable: boolean }[] },
-  ) {
+  checkBulkDeletePerformable({ list, ...scope }: BulkScope & { list: LiveListName }) {
     const details = this.bulkSymbolOf(scope);
     if (!scope.assetPage && !this.context.showAllSymbols && !details?.closable) return false;
-    return closableOrders(scope.orders, details?.symbol).length > 0;
+    // Just after "Show all symbols" is ticked, a request for all would take one symbol's orders.
+    const listedSymbol = this.context.listedSymbols[list];
+    if (listedSymbol !== undefined && listedSymbol !== details?.symbol) return false;
+    return closableOrders<OpenOrder | PendingOrder>(this.context[list], details?.symbol).length > 0;
   }
 
   bulkCloseMarket(request: BulkScope & { orderProfitStatus: EOrderProfitStatus }) {

@@ -37,12 +37,12 @@ export function BulkButtonOfTab({ tab, assetPage }: BulkProps & { tab: EAssetsOr
 }
 
 function useBulkScope(list: LiveListName, assetPage?: boolean) {
-  const orders = useOrderWithKeys([list, "showAllSymbols"])[list];
+  useOrderWithKeys([list, "listedSymbols", "showAllSymbols"]);
   const scope = { assetPage, selectedSymbolDetail: useTrade().symbolDetails };
   return {
     scope,
     symbol: orderService.bulkSymbolOf(scope)?.symbol,
-    enabled: orderService.checkBulkDeletePerformable({ ...scope, orders }),
+    enabled: orderService.checkBulkDeletePerformable({ ...scope, list }),
   };
 }
 
