@@ -1,7 +1,27 @@
 import { createHash } from "node:crypto";
+import { Platform } from "react-native";
+import { createGestureController } from "react-native-gesture-handler/jest-utils";
 
 import { PHOTO } from "../native/photo";
-import { story, until } from "../story";
+import { type Phone, story, until } from "../story";
+
+/** Leaves by the edge swipe, which iOS has by itself and Android has from the app. */
+async function swipeBack({ tap }: Phone, screen: string, inwards: 1 | -1) {
+  if (Platform.OS === "ios") return tap("navigation-back-button");
+  const { getCurrentRoute } = await import("../../../src/core/navigation");
+  const finger = createGestureController(`swipe-back-${screen}`);
+  const swipe = (end: "end" | "cancel", travelled: number) => {
+    finger.begin();
+    finger.activate();
+    finger[end]({ translationX: travelled * inwards });
+  };
+  swipe("end", 60);
+  swipe("end", -200);
+  swipe("cancel", 200); // the system has taken the touch over
+  expect(getCurrentRoute()).toBe(screen);
+  swipe("end", 200);
+  swipe("end", 200); // the screen that closes still feels the finger
+}
 
 story("a trader reads notifications, silences one kind and sends a photo", async (phone) => {
   const { broker, read, see, tap, type, fire } = phone;
@@ -11,15 +31,19 @@ story("a trader reads notifications, silences one kind and sends a photo", async
   };
   await phone.signIn();
   await tap("notification-selector");
+  // As in Arabic, where lines begin on the right.
+  const { layoutDirection } = await import("../../../src/platform/layoutDirection");
+  const mirrored = jest.spyOn(layoutDirection, "isRightToLeft").mockReturnValue(true);
   await tap("Take profit reached");
   await read("notification-order-details-modal-order-type", "BUY ORDER");
   await see("+$73.00");
-  await tap("navigation-back-button");
+  await swipeBack(phone, "MAIN_NOTIFICATIONS_ORDER", -1);
+  mirrored.mockRestore();
   await tap("tab-notification-type-system");
   await see("Maintenance this weekend");
   await tap("tab-notification-type-information");
   await see("EXPIRED");
-  await tap("navigation-back-button");
+  await swipeBack(phone, "MAIN_NOTIFICATIONS", 1);
 
   await tap("account-selector");
   await tap("Notification Settings");

@@ -17,6 +17,7 @@ import { EChartSource } from "../../model/chart";
 import { buildSettings } from "../../platform/buildSettings";
 import { createStack } from "../../platform/navigators";
 import { monitoring } from "../../platform/monitoring";
+import { SwipeBack } from "../../platform/swipeBack";
 import { connectionOpened } from "../../realtime/events";
 import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../../realtime/hooks";
 import { authService, useAuthWithKeys } from "../../session/auth";
@@ -33,6 +34,11 @@ analyticsSources.isFullChart = () => chartService.context.fullscreen;
 analyticsSources.openPositions = () => orderService.getProfitTrackingOrders();
 
 const Stack = createStack<RouteParameters>();
+
+const screenLayout = deferAllBut(EMobileMainRoutes.INDEX);
+const swipeBackLayout = (screen: Parameters<typeof screenLayout>[0]) => (
+  <SwipeBack>{screenLayout(screen)}</SwipeBack>
+);
 
 const SearchScreen = onDemand(
   async () => (await import("../../market/search/SearchScreen")).SearchScreen,
@@ -83,7 +89,7 @@ export function MainNavigation() {
       <Stack.Navigator
         initialRouteName={EMobileMainRoutes.INDEX}
         screenOptions={{ headerShown: false }}
-        screenLayout={deferAllBut(EMobileMainRoutes.INDEX)}
+        screenLayout={screenLayout}
       >
         <Stack.Screen name={EMobileMainRoutes.SIGNAL} component={SignalDetailsScreen} />
         <Stack.Screen
@@ -91,16 +97,13 @@ export function MainNavigation() {
           component={SearchScreen}
           options={{ gestureEnabled: false }}
         />
-        <Stack.Screen
-          name={EMobileMainRoutes.NOTIFICATIONS}
-          component={NotificationsScreen}
-          options={{ gestureEnabled: true }}
-        />
-        <Stack.Screen
-          name={EMobileMainRoutes.NOTIFICATIONS_ORDER}
-          component={NotificationOrderDetailScreen}
-          options={{ gestureEnabled: true }}
-        />
+        <Stack.Group screenLayout={swipeBackLayout}>
+          <Stack.Screen name={EMobileMainRoutes.NOTIFICATIONS} component={NotificationsScreen} />
+          <Stack.Screen
+            name={EMobileMainRoutes.NOTIFICATIONS_ORDER}
+            component={NotificationOrderDetailScreen}
+          />
+        </Stack.Group>
         <Stack.Screen name={EMobileMainRoutes.INDEX} component={BottomTabNavigation} />
         <Stack.Screen name={EMobileMainRoutes.ACCOUNT} component={AccountNavigation} />
         <Stack.Screen name={EMobileMainRoutes.COPY_TRADE} component={CopyTradeScreen} />

@@ -1,0 +1,3 @@
+import type { SwipeBack as Component } from "./types";
+
+export const SwipeBack: Component = ({ children }) => children;
