@@ -454,7 +454,7 @@ export default {
   "Latest Trade Time": "Waktu Transaksi Terakhir",
   "Let us know if you're interested in more trade analyses and plans. Your feedback helps us prioritise features that matter to you!":
     "Beri tahu kami jika Anda berminat pada lebih banyak analisis dan rencana trading. Umpan balik Anda membantu kami memprioritaskan fitur yang penting bagi Anda!",
-  Leverage: "Manfaat",
+  Leverage: "Leverage",
   Light: "Terang",
   Limit: "Batas",
   "Limit Order Submitted": "Pesanan Limit Dikirim",
@@ -876,7 +876,7 @@ export default {
   "Specified Date and Time": "Tanggal dan Waktu Tertentu",
   "Specifies the allowed price deviation for Limit and Stop orders in pips.":
     "Menentukan deviasi harga yang diizinkan untuk pesanan Limit dan Stop dalam pip.",
-  Spread: "Sebaran",
+  Spread: "Spread",
   "Standard Deviation": "Deviasi Standar",
   "Start LIVE Account": "Mulai Akun LIVE",
   "Start your trading account now": "Mulai akun trading Anda sekarang",
@@ -884,7 +884,7 @@ export default {
   State: "Status",
   Status: "Status",
   "Stochastic Oscillator": "Osilator Stokastik",
-  Stop: "Hentikan",
+  Stop: "Stop",
   "Stop Limit": "Stop Limit",
   "Stop Limit Order Submitted": "Pesanan Stop Limit Dikirim",
   "Stop Limit Order Updated": "Pesanan Stop Limit Diperbarui",

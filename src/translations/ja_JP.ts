@@ -452,7 +452,7 @@ export default {
   "Latest Trade Time": "最新の取引時刻",
   "Let us know if you're interested in more trade analyses and plans. Your feedback helps us prioritise features that matter to you!":
     "取引分析や取引プランをもっとご覧になりたい場合は、お知らせください。いただいたご意見をもとに、必要とされる機能から優先して開発します！",
-  Leverage: "てこの作用",
+  Leverage: "レバレッジ",
   Light: "ライト",
   Limit: "指値",
   "Limit Order Submitted": "指値注文を送信しました",

@@ -96,8 +96,8 @@ describe.each(languages)("%s", (language) => {
     );
   });
 
-  test("nothing was left in English", () => {
-    expectNone((text, key) => text === key);
+  test("nothing was left in English, but for terms that were corrected to it", () => {
+    expectNone((text, key) => text === key && text !== corrected[key]);
   });
 
   test("only the language's own letters, words and marks occur", () => {

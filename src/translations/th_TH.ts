@@ -438,7 +438,7 @@ export default {
   "Latest Trade Time": "เวลาเทรดล่าสุด",
   "Let us know if you're interested in more trade analyses and plans. Your feedback helps us prioritise features that matter to you!":
     "บอกเราได้หากคุณสนใจบทวิเคราะห์และแผนการเทรดเพิ่มเติม ความคิดเห็นของคุณช่วยให้เราจัดลำดับฟีเจอร์ที่สำคัญสำหรับคุณ!",
-  Leverage: "การงัด",
+  Leverage: "เลเวอเรจ",
   Light: "สว่าง",
   Limit: "ราคาที่ต้องการวางคำสั่ง",
   "Limit Order Submitted": "ส่งคำสั่ง Limit แล้ว",

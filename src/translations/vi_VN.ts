@@ -450,7 +450,7 @@ export default {
   "Latest Trade Time": "Giờ giao dịch gần nhất",
   "Let us know if you're interested in more trade analyses and plans. Your feedback helps us prioritise features that matter to you!":
     "Hãy cho chúng tôi biết nếu bạn quan tâm đến nhiều phân tích và kế hoạch giao dịch hơn. Góp ý của bạn giúp chúng tôi ưu tiên những tính năng quan trọng với bạn!",
-  Leverage: "Tận dụng",
+  Leverage: "Đòn bẩy",
   Light: "Sáng",
   Limit: "Giới hạn",
   "Limit Order Submitted": "Đã gửi lệnh Giới hạn",
