@@ -34,7 +34,7 @@ function dayWithin(day: Date, maxDate: Date | undefined) {
   return nearest === reading ? day : fromReading(nearest);
 }
 
-/** An owner's range may reach beyond the limits. What is shown and confirmed doesn't. */
+/** An owner's range may reach beyond the limits. What the wheel shows and confirms doesn't. */
 function rangeWithin(range: DateRange, maxDate: Date | undefined): DateRange {
   const to = dayWithin(range.to, maxDate);
   return { from: dayWithin(range.from, to), to };
@@ -50,7 +50,8 @@ export function BaseDateRangePicker({
   const styles = useStyles();
   const [edited, setEdited] = useState<keyof DateRange>();
   const [picked, setPicked] = useState(value);
-  const pending = rangeWithin(picked, maxDate);
+  // The device's day may be ahead of the last one to pick: an end that isn't edited stays as given.
+  const pending = rangeWithin(picked, edited === "to" ? maxDate : picked.to);
 
   // While the sheet is closed, the pending range is the owner's, which presets may change.
   const owners = `${value.from.getTime()} ${value.to.getTime()}`;

@@ -156,6 +156,17 @@ describe("a range of days", () => {
     expect(onChange.mock.calls).toEqual([[{ ...value, to: new Date(2024, 2, 20, 23, 59, 59) }]]);
   });
 
+  test("keeps the owner's last day when only the first is changed, also beyond the limits", () => {
+    const { value, onChange, show } = setUpRange();
+    const to = new Date(2024, 2, 21, 23, 59, 59, 999);
+    show({ ...value, to });
+    press("21/03/2024"); // a look changes nothing
+    fireEvent.click(screen.getAllByText("01/03/2024")[1] ?? document.body);
+    turn("2024-03-04");
+    finish("CONFIRM");
+    expect(onChange.mock.calls).toEqual([[{ from: new Date(2024, 2, 4), to }]]);
+  });
+
   test("follows a preset that its owner chooses, and forgets what was cancelled", () => {
     const { value, onChange, show } = setUpRange();
     press("01/03/2024");
