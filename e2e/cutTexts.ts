@@ -8,8 +8,11 @@ export const bringStandInFont = (page: Page) =>
   page.addInitScript((data) => {
     const letters = Uint8Array.from(atob(data), (character) => character.charCodeAt(0));
     const add = document.fonts.add.bind(document.fonts);
+    const families = new Set<string>();
     document.fonts.add = (face) => {
-      add(new FontFace(face.family, letters));
+      // The face that was added last is asked first.
+      if (!families.has(face.family)) add(new FontFace(face.family, letters));
+      families.add(face.family);
       return add(face);
     };
     // Dialogs are set in the phone's own face. This one is asked for before those of the machine.

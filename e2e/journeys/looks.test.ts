@@ -95,6 +95,30 @@ journey("a dialog fits every screen, takes the focus and gives it back", async (
 });
 
 journey(
+  "Vietnamese tone marks stand over their letters, and load for them alone",
+  async (phone) => {
+    const { page, read, tap } = phone;
+    const loaded: string[] = [];
+    page.on("request", (request) => loaded.push(...(/vietnamese-\d+/.exec(request.url()) ?? [])));
+    await page.goto("/");
+    await read("SIGN IN").waitFor();
+    assert.deepEqual(loaded, []);
+    await tap("language-dropdown");
+    await read("Tiếng Việt").tap();
+    await read("ĐĂNG NHẬP").waitFor();
+    const reaches = await page.evaluate(async () => {
+      const font = "100px IBMPlexSans-Medium";
+      await document.fonts.load(font, "Ềề");
+      const canvas = document.createElement("canvas").getContext("2d");
+      if (!canvas) return [];
+      canvas.font = font;
+      return Array.from("ÊỀêề", (letter) => canvas.measureText(letter).actualBoundingBoxRight);
+    });
+    assert.deepEqual([reaches[1], reaches[3]], [reaches[0], reaches[2]]);
+  },
+);
+
+journey(
   "in Arabic the app reads from right to left, and a reload signs nobody out",
   async (phone) => {
     const { page, read, see, tap, picture } = phone;

@@ -2,7 +2,7 @@ import plexMedium from "@expo-google-fonts/ibm-plex-sans/500Medium/IBMPlexSans_5
 import plexRegular from "@expo-google-fonts/ibm-plex-sans/400Regular/IBMPlexSans_400Regular.ttf";
 import poppinsMedium from "@expo-google-fonts/poppins/500Medium/Poppins_500Medium.ttf";
 import poppinsRegular from "@expo-google-fonts/poppins/400Regular/Poppins_400Regular.ttf";
-import type { TextFaces } from "./types";
+import type { OfferVietnamese, TextFaces } from "./types";
 
 export const textFaces: TextFaces = {
   "IBM Plex Sans": plexRegular,
@@ -12,3 +12,6 @@ export const textFaces: TextFaces = {
   "Poppins-Regular": poppinsRegular,
   "Poppins-Medium": poppinsMedium,
 };
+
+/** The files above are whole. */
+export const offerVietnamese: OfferVietnamese = () => {};

@@ -1,6 +1,6 @@
 import type { ThemeFonts } from "../../core/theme/palettes";
 import { loadFonts } from "../../platform/fonts";
-import { textFaces } from "../../platform/textFonts";
+import { offerVietnamese, textFaces } from "../../platform/textFonts";
 import { loadIconFonts } from "../Icon";
 
 /** The faces of a theme, without those that another broker's theme uses. */
@@ -12,5 +12,8 @@ const loadTextFonts = (font: ThemeFonts) =>
   );
 
 /** Wait for it before the first frame, or texts jump and icons show as boxes. */
-export const loadThemeFonts = (font: ThemeFonts) =>
-  Promise.all([loadTextFonts(font), loadIconFonts()]);
+export function loadThemeFonts(font: ThemeFonts) {
+  const loading = Promise.all([loadTextFonts(font), loadIconFonts()]);
+  offerVietnamese();
+  return loading;
+}
