@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { journey, openBrowserForFile, type Phone } from "../phone.ts";
+import { openSymbol } from "../ticket.ts";
 
 openBrowserForFile();
 
@@ -134,5 +135,14 @@ journey(
     assert.deepEqual(await withoutName(phone), []);
     assert.ok((await left("account-selector")) > (await left("notification-selector")));
     assert.deepEqual(await beyondSides(phone), []);
+
+    await openSymbol(phone, "EURUSD");
+    await tap("trade-button-order-sell");
+    await tap("trade-input-volume-increase");
+    await tap("trade-button-order");
+    await tap("trade-confirmation-button-confirm");
+    const message = see("notification-box-description");
+    assert.match((await message.textContent()) ?? "", /EURUSD/);
+    assert.ok(await message.evaluate((text) => text.matches(":dir(rtl)")));
   },
 );

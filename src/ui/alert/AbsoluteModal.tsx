@@ -29,6 +29,12 @@ interface AbsoluteModalProps {
 /** Milliseconds until a toast closes by itself. */
 const SHOWN_FOR = 6000;
 
+/**
+ * A line runs as its first letter does, and what tells of an order begins with a symbol's name. The
+ * mark before it, which nobody sees, lets it run as its Arabic words do.
+ */
+const inReadingOrder = (text = "") => (/[\u0600-\u06ff]/.test(text) ? `\u200f${text}` : text);
+
 /** A toast. Another one takes over the one on screen, and its remaining time unless `refresh` differs. */
 export function AbsoluteModal({
   type,
@@ -76,7 +82,7 @@ export function AbsoluteModal({
           </AndroidText>
         )}
         <AndroidText testID={EDataTestId.NOTIFICATION_BOX_DESCRIPTION} style={styles.message}>
-          {message}
+          {inReadingOrder(message)}
         </AndroidText>
       </View>
       {!noButton && (
