@@ -3,15 +3,24 @@
  */
 import { renderHook, waitFor } from "@testing-library/react";
 
-import { holdAnswer } from "../../scripts/jest/answers";
+import { answerWith, holdAnswer } from "../../scripts/jest/answers";
 import { control } from "../../scripts/jest/broker";
 import { openTicket, submitAndConfirm, watchToasts } from "../order-entry/testTicket";
 import { useMetaTraderTopic } from "../realtime/hooks";
 import { endSession, startSession } from "../session/testSession";
 import { notificationsService } from "./notifications";
 
-const HISTORY = "/api/order/v3/histories";
+/** Read twice after each order: to look it up, and by the refresh of the lists. */
+const HISTORY = /histories\?.*type=ORDER/;
 const PATIENCE = { timeout: 10_000 };
+
+function holdReads() {
+  const reads = [holdAnswer(HISTORY), holdAnswer(HISTORY)];
+  return {
+    answered: Promise.all(reads.map(({ answered }) => answered)),
+    release: () => Promise.all(reads.map((read) => read.release())),
+  };
+}
 
 async function buy(volume: string) {
   await openTicket("EURUSD", "MARKET", volume);
@@ -30,29 +39,33 @@ afterEach(endSession);
 
 // Without its topic no message reaches the app, as while the connection is away.
 test.each([
-  ["20", 0, "error: Order has been rejected"],
-  ["0.01", 0, "success: Order has been filled"],
-  ["20", 1, "success: Order has been submitted"],
-])("of %s lots, with %i failing reads, a trader hears without a message: %s", async (...row) => {
-  const [volume, failures, toast] = row;
-  if (failures) await control("fail", { path: HISTORY, status: 500, code: "500" });
+  ["20", "can", "error: Order has been rejected"],
+  ["0.01", "can", "success: Order has been filled"],
+  ["20", "can't", "success: Order has been submitted"],
+])("of %s lots that %s be looked up, a trader hears: %s", async (volume, can, toast) => {
+  if (can === "can't")
+    for (let read = 1; read <= 2; read += 1) answerWith(HISTORY, { code: "400" });
   await buy(volume);
   await waitFor(() => expect(told()).toEqual([toast]), PATIENCE);
 });
 
-test("a message that comes while the order is looked up is the only one to tell of it", async () => {
-  const late = holdAnswer(HISTORY);
+test("once a message has come, what was being looked up isn't told", async () => {
+  const late = holdReads();
   await buy("20");
   await late.answered;
   renderHook(() => useMetaTraderTopic());
-  await buy("0.01");
-  await waitFor(() => expect(told()).toEqual(["success: Order has been filled"]), PATIENCE);
+  const position = { accountNumber: 500101, symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
+  // Again until the topic is subscribed to.
+  await waitFor(async () => {
+    await control("position", position);
+    expect(told()).toContain("success: Order has been filled");
+  }, PATIENCE);
   await late.release();
-  expect(told()).toHaveLength(1);
+  expect(told()).not.toContain("error: Order has been rejected");
 });
 
 test("another user who has signed in since hears nothing of it", async () => {
-  const late = holdAnswer(HISTORY);
+  const late = holdReads();
   await buy("20");
   await late.answered;
   await endSession();
