@@ -174,6 +174,20 @@ test("a close that hangs keeps no other position from being closed, and its end 
   });
 });
 
+test("a refused close doesn't cut short what a bulk close reads, which would close a winner as a loser", async () => {
+  const sent = await watchRequests("/api/trade/v1/bulk");
+  await control("price", { symbol: "AUDUSD", bid: 0.7, ask: 0.7001 });
+  const positions = holdAnswer("/api/order/v2");
+  const closing = orderService.bulkCloseMarket({ assetPage: true, orderProfitStatus: "LOSS" });
+  await positions.answered;
+  await control("fail", { path: TRADE, status: 200, code: "10018" });
+  expect((await close())?.success).toBe(false);
+  await positions.release();
+  expect((await closing)?.success).toBe(true);
+  const [request] = await sent();
+  expect(JSON.stringify(request)).not.toContain(String(position.orderId));
+});
+
 test("without a size nothing is sent", async () => {
   expect(await close("")).toMatchObject({ success: false, message: "Size is required" });
 });

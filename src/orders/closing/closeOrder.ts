@@ -192,7 +192,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
     ) {
       // The order may have changed elsewhere, unheard. Or the message's refresh has come before the
       // reply, and no other would free the row of a rest.
-      void orderService.refreshList(list);
+      orderService.refreshSoon(list);
     }
 
     // The user may have cancelled meanwhile, and be asked about another order.
