@@ -63,16 +63,29 @@ test("a position can be closed once its market opens, which is asked for every t
   stop();
 });
 
-test("an investor's positions, which never can, have their lists read again once", async () => {
-  await set({ closable: false });
+test("an investor's positions, which never can, are asked about once, however many markets there are", async () => {
+  const symbols = ["EURUSD", "XAUUSD"];
+  for (const symbol of symbols) await control("symbol", { symbol, closable: false });
   await orderService.refreshList("orders");
-  const stop = pricesOf("EURUSD").subscribe(() => {});
+  expect(orderService.context.orders.map(({ symbol }) => symbol).sort()).toEqual(symbols);
+  const stops = symbols.map((symbol) => pricesOf(symbol).subscribe(() => {}));
   const [details, positions] = [await watchRequests(DETAILS), await watchRequests(POSITIONS)];
-  await movePrice({ secondsLater: 10 });
-  await waitFor(async () => expect(await positions()).toHaveLength(1));
-  await movePrice({ secondsLater: 10 });
-  await movePrice({ secondsLater: 10 });
+  const waitForPrices = async () => {
+    secondsPassed += 10;
+    const moved = new Set<string>();
+    const stop = priceChanged.subscribe(({ symbol }) => moved.add(symbol));
+    await waitFor(() => expect(moved.size).toBe(symbols.length), { timeout: 4000 });
+    stop();
+  };
+
+  // Both are asked about before the first answer comes.
+  await control("fail", { path: DETAILS, delay: 1500, times: symbols.length });
+  await waitForPrices();
+  await waitFor(async () => expect(await positions()).not.toHaveLength(0), { timeout: 4000 });
+  await waitForPrices();
+  await waitForPrices();
   expect(isClosable()).toBe(false);
-  expect([await details(), await positions()]).toMatchObject([{ length: 1 }, { length: 1 }]);
-  stop();
+  expect(await details()).toHaveLength(symbols.length);
+  expect((await positions()).length).toBeLessThanOrEqual(symbols.length);
+  for (const stop of stops) stop();
 });

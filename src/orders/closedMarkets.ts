@@ -29,7 +29,7 @@ export function refreshWhenMarketOpens(owner: Owner) {
     (symbol) => closed.has(symbol),
     ({ symbol }) => {
       opened.add(symbol);
-      closed = new Set(); // the lists will tell of the other markets too
+      closed.delete(symbol);
       owner.refreshEverything();
     },
   );
