@@ -67,7 +67,8 @@ describe("a read that has failed for a reason that may pass", () => {
 
   test.each([
     ["a newer read", (latest: LatestOnly) => void latest.run(async () => "newer")],
-    ["leaving its screen", (latest: LatestOnly) => latest.cancel()],
+    ["a reset", (latest: LatestOnly) => latest.cancel()],
+    ["leaving its screen", (latest: LatestOnly) => latest.endRepeats()],
     ["another account or user", () => raiseSessionNumber()],
   ])("%s ends the repeats, also one that is under way", async (_, end) => {
     for (const waitMs of [500, 1500]) {

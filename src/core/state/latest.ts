@@ -43,6 +43,7 @@ async function attempt<Reply>(
  */
 export class LatestOnly {
   private controller?: AbortController;
+  private repeats?: AbortController;
 
   /**
    * With `takeRepeated`, a read that has failed for a reason that may pass is made again behind the
@@ -55,12 +56,15 @@ export class LatestOnly {
     takeRepeated?: (outcome: Settled<Reply>) => void,
   ): Promise<Outcome<Reply>> {
     this.controller?.abort();
+    this.endRepeats();
     const controller = new AbortController();
+    const repeats = new AbortController();
     this.controller = controller;
+    this.repeats = repeats;
     const session = currentSessionNumber();
     const outcome = await attempt(request, controller.signal);
     if (takeRepeated && isPassing(outcome.error)) {
-      void repeat(request, controller.signal, session).then(
+      void repeat(request, repeats.signal, session).then(
         (repeated) => repeated && takeRepeated(repeated),
       );
     }
@@ -71,6 +75,12 @@ export class LatestOnly {
   cancel() {
     this.controller?.abort();
     this.controller = undefined;
+    this.endRepeats();
+  }
+
+  /** For a screen that is left but keeps its content: a first try that is under way goes on. */
+  endRepeats() {
+    this.repeats?.abort();
   }
 }
 
