@@ -31,6 +31,7 @@ export const ours: ShownList = {
         simple
         testID={EDataTestId.WATCHLIST_LIST_ITEM}
         symbols={symbols}
+        reload={() => {}}
       />,
     );
   },

@@ -83,3 +83,24 @@ journey("a symbol is found by its name or what it stands for, and remembered", a
   await tap("symbol-input-search-history-delete");
   await read("Search History").waitFor({ state: "detached" });
 });
+
+journey("the lists that an outage has kept back come by themselves", async (phone) => {
+  const { page, read, see, tap } = phone;
+  const prices = "**/api/market/**";
+  const meetOutage = async (openList: () => Promise<void>, row = "watchlist-list-item") => {
+    await page.route(prices, (route) => route.abort());
+    await openList();
+    await read("Unable to connect, please try again.").waitFor();
+    await page.unroute(prices);
+    await see(row).waitFor();
+  };
+  await meetOutage(async () => {
+    await phone.signIn();
+    await tap("side-bar-option-markets");
+  });
+  await read("Forex").waitFor();
+  await meetOutage(() => tap("side-bar-option-home"));
+  await meetOutage(() => tap("symbol-search-selector"));
+  const search = () => see("symbol-input-search").fill("gold");
+  await meetOutage(search, "symbol-input-search-items");
+});

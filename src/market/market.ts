@@ -1,4 +1,5 @@
 import { LatestOnly } from "../core/state/latest";
+import type { Settled } from "../core/state/latest";
 import { Service, serviceSelector, useService } from "../core/state/service";
 import { EMarketFilter, ESymbolType } from "../model/symbol";
 import { symbolCategories } from "./marketAPI";
@@ -21,16 +22,18 @@ class MarketService extends Service<MarketContext> {
 
   async initMarketSymbolCategories() {
     this.context.marketCategoryLoading = true;
-    const { superseded, reply } = await this.latest.run((signal) => symbolCategories({ signal }));
-    if (superseded) return;
-    if (reply) {
-      const types = reply.result?.symbolTypeList ?? [];
-      this.context.symbolCategories = types;
-      if (types.every((type) => type === ESymbolType.OTHERS)) {
-        symbolsService.setSelectedMarketFilter(EMarketFilter.FAVOURITES);
+    const take = ({ reply }: Settled<Awaited<ReturnType<typeof symbolCategories>>>) => {
+      if (reply) {
+        const types = reply.result?.symbolTypeList ?? [];
+        this.context.symbolCategories = types;
+        if (types.every((type) => type === ESymbolType.OTHERS)) {
+          symbolsService.setSelectedMarketFilter(EMarketFilter.FAVOURITES);
+        }
       }
-    }
-    this.context.marketCategoryLoading = false;
+      this.context.marketCategoryLoading = false;
+    };
+    const outcome = await this.latest.run((signal) => symbolCategories({ signal }), take);
+    if (!outcome.superseded) take(outcome);
   }
 }
 

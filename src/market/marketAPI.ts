@@ -1,4 +1,4 @@
-import { ApiRequest } from "../core/api/request";
+import { ApiError, ApiRequest } from "../core/api/request";
 import type {
   EWatchlistFilter,
   ESymbolType,
@@ -11,6 +11,9 @@ import { aListOf, aListOfRecords, aRecord, aText } from "../core/api/shapes";
 interface ReadOptions {
   signal?: AbortSignal;
 }
+
+/** The account has changed during the read: the answer was the other one's, and the read is due again. */
+export const isOfOtherAccount = (error?: Error) => error instanceof ApiError && error.isAborted;
 
 /** What the hide request's `values` name. */
 export const EHideType = { CATEGORY: "CATEGORY", SYMBOL: "SYMBOL" } as const;

@@ -1,4 +1,6 @@
+import type { ApiResponse } from "../core/api/request";
 import { LatestOnly } from "../core/state/latest";
+import type { Settled } from "../core/state/latest";
 import { accountChanged, sessionEnded } from "../core/state/lifecycle";
 import {
   getUseServiceWithSubscriptionKeys,
@@ -42,16 +44,16 @@ class SymbolsService extends Service<SymbolsContext> {
 
   async initMarket() {
     this.context.loading = true;
-    const { superseded, reply } = await this.latest.run((signal) =>
-      symbolsAPI.allSymbols({ signal }),
-    );
-    if (superseded) return;
-    if (reply) {
-      const { result = [] } = reply;
-      notePrices(result);
-      this.context.allSymbols = result;
-    }
-    this.context.loading = false;
+    const take = ({ reply }: Settled<ApiResponse<SymbolListItem[]>>) => {
+      if (reply) {
+        const { result = [] } = reply;
+        notePrices(result);
+        this.context.allSymbols = result;
+      }
+      this.context.loading = false;
+    };
+    const outcome = await this.latest.run((signal) => symbolsAPI.allSymbols({ signal }), take);
+    if (!outcome.superseded) take(outcome);
   }
 
   setSelectedSymbol(details: SymbolDetails) {

@@ -76,8 +76,9 @@ function WatchlistTabs() {
 }
 
 function Watchlist({ simple, onSelect }: HomeScreenSymbolsProps) {
-  const { loadingHome, watchlistSymbols } = useMarketSymbolsWithKeys([
+  const { loadingHome, errorHome, watchlistSymbols } = useMarketSymbolsWithKeys([
     "loadingHome",
+    "errorHome",
     "watchlistSymbols",
   ]);
   useFirstSymbolForTradeTab(loadingHome ? undefined : watchlistSymbols[0]);
@@ -89,12 +90,16 @@ function Watchlist({ simple, onSelect }: HomeScreenSymbolsProps) {
     <HomeSymbolRows
       symbols={watchlistSymbols}
       loading={loadingHome}
+      error={errorHome}
+      reload={reload}
       simple={simple}
       testID={EDataTestId.WATCHLIST_LIST_ITEM}
       onSelect={onSelect}
     />
   );
 }
+
+const reload = () => marketSymbolsService.initWatchlist(false);
 
 /** All symbols, or those of the selected category. */
 const showAll = async () => {

@@ -24,7 +24,7 @@ const share = {
 
 test("rows that come before their spinner is drawn begin at the top of a new list", () => {
   const rows = (symbol: string, loading = false) => (
-    <HomeSymbolRows loading={loading} symbols={[{ ...share, symbol }]} />
+    <HomeSymbolRows loading={loading} reload={() => {}} symbols={[{ ...share, symbol }]} />
   );
   const { rerender } = render(rows("EURUSD"));
   const list = screen.getByRole("list");

@@ -1,10 +1,10 @@
 import { useIsFocused } from "@react-navigation/native";
 import { memo, useState } from "react";
 
-import { EmptyDescription } from "../../ui/lists/EmptyDescription";
+import type { EMarketFilter } from "../../model/symbol";
 import { Loader } from "../../ui/loading/Loader";
 import { useValueAfterPaint } from "../../ui/loading/useValueAfterPaint";
-import { HomeSymbolsRowVirtualizedList } from "./HomeSymbolsRowVirtualizedList";
+import { HomeSymbolsRowVirtualizedList, NoSymbolRows } from "./HomeSymbolsRowVirtualizedList";
 import type { SymbolListProps } from "./HomeSymbolsRowVirtualizedList";
 
 const List = memo(HomeSymbolsRowVirtualizedList);
@@ -16,26 +16,36 @@ const List = memo(HomeSymbolsRowVirtualizedList);
 export function HomeSymbolRows({
   loading,
   symbols,
+  category,
+  error,
   ...rest
-}: SymbolListProps & { loading: boolean }) {
+}: SymbolListProps & { loading: boolean; category?: EMarketFilter; error?: string }) {
   const focused = useValueAfterPaint(useIsFocused());
-  const latest = useNumberedLoad(loading, symbols);
+  const latest = useNumberedLoad({ loading, symbols, category });
   const painted = useValueAfterPaint(latest);
   // The spinner has answered the tap: the rows that end it needn't wait.
   const shown = painted.loading ? latest : painted;
   if (shown.loading) return <Loader size={26} colorIndex={2} />;
-  if (shown.symbols.length === 0) return <EmptyDescription />;
+  if (shown.symbols.length === 0) return <NoSymbolRows reload={rest.reload} text={error} />;
   return <List key={shown.number} {...rest} symbols={shown.symbols} focused={focused} />;
+}
+
+interface Load extends Pick<SymbolListProps, "symbols"> {
+  loading: boolean;
+  category?: EMarketFilter;
 }
 
 /**
  * A load may end before its spinner is drawn. Its rows get a new list all the same: the old one would
- * stay where it was scrolled to.
+ * stay where it was scrolled to. So do the rows of another category: FlashList throws when its first
+ * rows give way to fewer before they are drawn.
  */
-function useNumberedLoad(loading: boolean, symbols: SymbolListProps["symbols"]) {
-  const [load, setLoad] = useState({ number: 0, loading, symbols });
-  if (load.loading === loading && load.symbols === symbols) return load;
-  const next = { number: load.number + (loading ? 1 : 0), loading, symbols };
+function useNumberedLoad({ loading, symbols, category }: Load) {
+  const [load, setLoad] = useState({ number: 0, loading, symbols, category });
+  const isOtherCategory = load.category !== category;
+  if (load.loading === loading && load.symbols === symbols && !isOtherCategory) return load;
+  const isNewList = loading || isOtherCategory;
+  const next = { number: load.number + (isNewList ? 1 : 0), loading, symbols, category };
   setLoad(next);
   return next;
 }

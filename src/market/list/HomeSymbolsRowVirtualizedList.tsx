@@ -1,9 +1,12 @@
 import { FlashList } from "@shopify/flash-list";
 import { useCallback } from "react";
+import { StyleSheet } from "react-native";
 
 import { companyService } from "../../core/company/company";
 import type { SymbolListItem } from "../../model/symbol";
 import { authService } from "../../session/auth";
+import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
+import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
 import { SymbolsRowSwipeableSelector } from "../../ui/lists/SymbolsRowSwipeableSelector";
 import { marketSymbolsService } from "./marketSymbols";
@@ -17,8 +20,8 @@ export interface SymbolListProps {
   simple?: boolean;
   /** A swipe takes the symbol out of the favourites. */
   swipeable?: boolean;
-  /** Pulling it down loads the Markets tab's list, not Home's. */
-  isMarketSymbols?: boolean;
+  /** Reads the symbols anew, for a pull. */
+  reload: () => unknown;
   testID?: string;
   onSelect?: (symbol: SymbolListItem) => void;
 }
@@ -41,12 +44,12 @@ export function HomeSymbolsRowVirtualizedList({
   symbols,
   simple,
   swipeable = false,
-  isMarketSymbols = false,
+  reload,
   focused,
   testID,
   onSelect,
 }: SymbolListProps & { focused: boolean }) {
-  const refreshControl = usePullToRefresh(() => reloadScreen(isMarketSymbols));
+  const refreshControl = usePullToRefresh(() => reloadScreen(reload));
   const { ref, isInView, onMove } = useRowsInView<SymbolListItem>();
 
   const renderItem = useCallback(
@@ -95,15 +98,24 @@ export function HomeSymbolsRowVirtualizedList({
   );
 }
 
+/** In place of the rows. Without a text there are none. */
+export function NoSymbolRows({
+  reload,
+  text,
+}: Pick<SymbolListProps, "reload"> & { text?: string }) {
+  const refreshControl = usePullToRefresh(() => reloadScreen(reload));
+  return (
+    <StretchedScrollView style={styles.fill} refreshControl={refreshControl}>
+      <EmptyDescription text={text} />
+    </StretchedScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
+
 /** Reads everything anew that stands on the list's screen. Failures keep what is shown. */
-function reloadScreen(isMarketSymbols: boolean) {
-  const work: Promise<unknown>[] = [
-    companyService.init(),
-    authService.refetch(),
-    isMarketSymbols
-      ? Promise.resolve(marketSymbolsService.initMarket(false))
-      : marketSymbolsService.initWatchlist(false),
-  ];
+function reloadScreen(reload: SymbolListProps["reload"]) {
+  const work = [companyService.init(), authService.refetch(), reload()];
   listPulled.announce({ waitFor: (more) => work.push(more) });
   return Promise.allSettled(work);
 }

@@ -4,6 +4,7 @@ import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import { companyService } from "../../core/company/company";
 import { EMarketFilter, EWatchlistFilter } from "../../model/symbol";
+import { authService } from "../../session/auth";
 import { endSession, startSession } from "../../session/testSession";
 import { marketSymbolsService } from "./marketSymbols";
 import { watchlistAPI } from "../marketAPI";
@@ -39,6 +40,29 @@ test.each([null, {}, [null]])("a result of %j ends the spinners", async (result)
   expect([...market(), ...home()]).toEqual([]);
 });
 
+test("after an outage both lists come by themselves, and say meanwhile what is wrong", async () => {
+  for (const path of [LISTS, SYMBOLS])
+    await control("fail", { path, status: 502, message: "Bad gateway" });
+  marketSymbolsService.initMarket(true);
+  await Promise.all([marketSymbolsService.initWatchlist(true), marketLoaded()]);
+  expect(context()).toMatchObject({ errorHome: "Bad gateway", errorMarket: "Bad gateway" });
+  await waitFor(() => expect(home()).toEqual(FAVOURITES));
+  await waitFor(() => expect(market()).toContain("EURUSD"));
+  expect(context().errorHome ?? context().errorMarket).toBeUndefined();
+});
+
+test("a switch of account during the first read doesn't leave the lists empty", async () => {
+  const held = [LISTS, SYMBOLS].map((path) => holdAnswer(path));
+  void marketSymbolsService.initWatchlist(true);
+  marketSymbolsService.initMarket(true);
+  await Promise.all(held.map(({ answered }) => answered));
+  const account = authService.context.userProfile?.tradingAccounts?.find((each) => !each.selected);
+  if (!account) throw new Error("There is no other account");
+  await authService.nativeSwitchTradingAccount(account);
+  await Promise.all(held.map(({ release }) => release()));
+  await waitFor(() => expect([home().length, market().length]).toEqual([5, 38]));
+});
+
 describe("Home", () => {
   test("shows the favourites in the order in which they were added", async () => {
     await marketSymbolsService.initWatchlist(true);
@@ -62,6 +86,16 @@ describe("Home", () => {
     await homeLoaded();
     expect(home()).toEqual(FAVOURITES);
     expect(context().selectedWatchlistFilter).toBe("MY_WATCHLIST");
+  });
+
+  test("reads the tab that it shows anew after another one's failure, not that other one", async () => {
+    await marketSymbolsService.initWatchlist(true);
+    await control("fail", { path: LISTS, status: 502 });
+    marketSymbolsService.setWatchlistFilter(EWatchlistFilter.TOP_LOSER);
+    await control("symbol", { symbol: "BTCUSD", status: "CLOSED" });
+    await waitFor(() => expect(context().watchlistSymbols[3]?.status).toBe("CLOSED"));
+    expect(context().selectedWatchlistFilter).toBe("MY_WATCHLIST");
+    await control("symbol", { symbol: "BTCUSD", status: "TRADING" });
   });
 
   test("narrows only its “All” to a category", async () => {

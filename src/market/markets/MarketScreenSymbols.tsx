@@ -1,4 +1,4 @@
-import { useIsFocused } from "@react-navigation/native";
+import { useFocusEffect, useIsFocused } from "@react-navigation/native";
 import { useEffect, useMemo } from "react";
 
 import { t } from "../../core/language/translation";
@@ -52,22 +52,28 @@ const FAVOURITES = { label: () => t("Favourites"), value: EMarketFilter.FAVOURIT
 const ALL = { label: () => t("All"), value: EMarketFilter.ALL };
 const chooseCategory = (filter: EMarketFilter) => marketSymbolsService.setMarketFilter(filter);
 const reload = () => marketSymbolsService.initMarket(false);
+const leaveLater = () => () => marketSymbolsService.leaveMarket();
 
 function CategorySymbols() {
   const { symbolCategories } = useMarket();
-  const { marketSymbols, loadingMarket, selectedMarketFilter } = useMarketSymbolsWithKeys([
-    "marketSymbols",
-    "loadingMarket",
-    "selectedMarketFilter",
-  ]);
+  const { marketSymbols, loadingMarket, errorMarket, selectedMarketFilter } =
+    useMarketSymbolsWithKeys([
+      "marketSymbols",
+      "loadingMarket",
+      "errorMarket",
+      "selectedMarketFilter",
+    ]);
   useDefaultCategory(selectedMarketFilter, categoryTabs(symbolCategories)[0]?.value);
   useFirstSymbolForTradeTab(loadingMarket ? undefined : marketSymbols[0]);
   useReloadOnReconnect(reload);
+  useFocusEffect(leaveLater);
   return (
     <HomeSymbolRows
-      isMarketSymbols
+      reload={reload}
       symbols={marketSymbols}
+      category={selectedMarketFilter}
       loading={loadingMarket}
+      error={errorMarket}
       swipeable={selectedMarketFilter === EMarketFilter.FAVOURITES}
       testID={EDataTestId.WATCHLIST_LIST_ITEM}
     />

@@ -1,3 +1,4 @@
+import { useFocusEffect } from "@react-navigation/native";
 import { useEffect } from "react";
 import { View } from "react-native";
 
@@ -31,7 +32,7 @@ import { SearchScreenSearchHistory } from "./SearchScreenSearchHistory";
 export function SearchScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { keyword, symbols, loading } = useSearch();
+  const { keyword, symbols, loading, error } = useSearch();
   const backRoute = useRouteParams<"MAIN_SEARCH">()?.backRoute;
 
   useEffect(() => {
@@ -40,6 +41,7 @@ export function SearchScreen() {
   }, [backRoute]);
   useWatchlistOnFocus();
   useReloadOnReconnect(reload);
+  useFocusEffect(beginVisit);
 
   return (
     <KeyboardAvoidingView style={styles.screen}>
@@ -67,6 +69,8 @@ export function SearchScreen() {
           simple
           symbols={symbols}
           loading={loading}
+          error={error}
+          reload={reload}
           testID={EDataTestId.SYMBOL_INPUT_SEARCH_ITEMS}
           onSelect={select}
         />
@@ -78,6 +82,10 @@ export function SearchScreen() {
 }
 
 const reload = () => void searchService.reload();
+const beginVisit = () => {
+  if (searchService.context.error) reload();
+  return () => searchService.leave();
+};
 
 const select = ({ symbol, decimal }: SearchHistoryEntry) => {
   tradeService.setSymbol(symbol, decimal);

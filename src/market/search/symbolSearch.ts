@@ -1,9 +1,12 @@
+import type { ApiResponse } from "../../core/api/request";
+import { messageOf } from "../../core/api/responseCodes";
 import { LatestOnly } from "../../core/state/latest";
+import type { Settled } from "../../core/state/latest";
 import { sessionEnded } from "../../core/state/lifecycle";
 import type { RouteName } from "../../core/navigation";
 import { Service, serviceSelector, useService } from "../../core/state/service";
 import type { SymbolListItem } from "../../model/symbol";
-import { search } from "../marketAPI";
+import { isOfOtherAccount, search } from "../marketAPI";
 import { notePrices } from "../prices/priceStore";
 
 interface SearchContext {
@@ -11,6 +14,8 @@ interface SearchContext {
   keyword: string;
   symbols: SymbolListItem[];
   loading: boolean;
+  /** Why the newest search has failed: that nothing was found could be untrue. */
+  error?: string;
 }
 
 const initialContext: SearchContext = { keyword: "", symbols: [], loading: false };
@@ -52,14 +57,27 @@ class SearchService extends Service<SearchContext> {
     if (this.context.keyword) await this.find(this.context.keyword);
   }
 
+  /** For the search's screen, when it's left. */
+  leave() {
+    this.latest.endRepeats();
+  }
+
   private async find(text: string) {
-    const { superseded, reply } = await this.latest.run((signal) => search({ text }, { signal }));
-    if (superseded) return;
+    const outcome = await this.latest.run(
+      (signal) => search({ text }, { signal }),
+      (repeated) => this.takeFound(repeated),
+    );
+    if (isOfOtherAccount(outcome.error)) await this.find(text);
+    else if (!outcome.superseded) this.takeFound(outcome);
+  }
+
+  private takeFound({ reply, error }: Settled<ApiResponse<SymbolListItem[]>>) {
     if (reply) {
       const { result = [] } = reply;
       notePrices(result);
       this.setSymbols(result);
     }
+    this.context.error = error && messageOf(error);
     this.context.loading = false;
   }
 

@@ -30,7 +30,7 @@ interface SaveResult {
 export function MarketScreenSymbolsPreferenceFilters({ onClose, onSuccess }: FiltersProps) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { keyword, allSymbols, checkedSymbols, selectedMarketFilter, dirty, saving } =
+  const { keyword, allSymbols, checkedSymbols, selectedMarketFilter, dirty, saving, error } =
     useSymbolsPreference();
   const [result, setResult] = useState<SaveResult>();
 
@@ -71,7 +71,11 @@ export function MarketScreenSymbolsPreferenceFilters({ onClose, onSuccess }: Fil
           <PreferenceSymbolShowAll symbols={symbols} checkedSymbols={checkedSymbols} />
         </>
       )}
-      <SymbolsPreferenceFilteredList symbols={symbols} checkedSymbols={checkedSymbols} />
+      <SymbolsPreferenceFilteredList
+        symbols={symbols}
+        checkedSymbols={checkedSymbols}
+        error={error}
+      />
       <CancelSaveButtons
         canSave={dirty}
         saving={saving}

@@ -8,12 +8,18 @@ import { SymbolsPreferenceSymbolSelector } from "./SymbolsPreferenceSymbolSelect
 interface FilteredListProps {
   symbols: SymbolListItem[];
   checkedSymbols: readonly SymbolListItem[];
+  /** Why there are none, if that isn't known to be so. */
+  error?: string;
 }
 
 const { basePaddingStart } = BASE_SIZES.mobile;
 
-export function SymbolsPreferenceFilteredList({ symbols, checkedSymbols }: FilteredListProps) {
-  if (symbols.length === 0) return <EmptyDescription />;
+export function SymbolsPreferenceFilteredList({
+  symbols,
+  checkedSymbols,
+  error,
+}: FilteredListProps) {
+  if (symbols.length === 0) return <EmptyDescription text={error} />;
   const checked = new Set(checkedSymbols.map(({ symbol }) => symbol));
   return (
     <FlashList

@@ -1,4 +1,7 @@
+import type { ApiResponse } from "../../../core/api/request";
+import { messageOf } from "../../../core/api/responseCodes";
 import { LatestOnly } from "../../../core/state/latest";
+import type { Settled } from "../../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../../core/state/lifecycle";
 import { failed, resultOf } from "../../../core/api/result";
 import type { Result } from "../../../core/api/result";
@@ -16,6 +19,8 @@ interface SymbolsPreferenceContext {
   saving: boolean;
   /** The full list is on its way. */
   loading: boolean;
+  /** Why the full list couldn't be read. */
+  error?: string;
   keyword: string;
   allSymbols: SymbolListItem[];
   /** Those that the user wants to see. */
@@ -165,14 +170,19 @@ class SymbolsPreferenceService extends Service<SymbolsPreferenceContext> {
 
   private async fetchMarketAllSymbols() {
     this.context.loading = true;
-    const { superseded, reply } = await this.latest.run((signal) =>
-      symbolsAPI.allSymbols({ signal }),
+    const outcome = await this.latest.run(
+      (signal) => symbolsAPI.allSymbols({ signal }),
+      (repeated) => this.takeAllSymbols(repeated),
     );
-    if (superseded) return;
+    if (!outcome.superseded) this.takeAllSymbols(outcome);
+  }
+
+  private takeAllSymbols({ reply, error }: Settled<ApiResponse<SymbolListItem[]>>) {
     if (reply) {
       this.context.allSymbols = reply.result ?? [];
       this.hasAllSymbols = this.context.allSymbols.length > 0;
     }
+    this.context.error = error && messageOf(error);
     this.context.loading = false;
     this.checkDirty();
   }
