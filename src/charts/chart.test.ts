@@ -192,6 +192,17 @@ describe("bars", () => {
     },
   );
 
+  test("bars that an outage has kept back come by themselves, up to the latest price", async () => {
+    const page = attachPage();
+    page.getReady();
+    await control("fail", { path: HISTORY, status: 502 });
+    await chartService.onSelectSymbol("EURUSD", 5);
+    tick("EURUSD", 1.5);
+    expect(page.bars).toEqual([]);
+    await waitFor(() => expect(page.bars.length).toBeGreaterThan(20));
+    expect(page.bars.at(-1)?.close).toBe(1.5);
+  });
+
   test("a failed refetch keeps the bars", async () => {
     const page = await showChart();
     const { length } = page.bars;

@@ -6,7 +6,7 @@ import type { ChartMessage } from "../../model/topic";
 import type { BarKind } from "../chartAPI";
 import { ChartTopic } from "./ChartTopic";
 import { fetchNewestBars, fetchOlderBars } from "./history";
-import type { HistoryEnd } from "./history";
+import type { HistoryEnd, NewestBars } from "./history";
 
 /** A page that is being scrolled asks for older bars again and again. */
 const OLDER_BARS_PAUSE_MS = 500;
@@ -64,25 +64,32 @@ export class BarFeed {
   }
 
   /**
-   * Posts the bars; after a failure those of the same kind that are held, or none. False when a newer
-   * selection has taken over.
+   * Posts the bars; after a failure those of the same kind that are held, or none until they come after
+   * all. False when a newer selection has taken over.
    */
   async fetchChartData(kind: BarKind, decimals: number) {
     this.select(kind);
     this.missedTick = undefined; // the broker has it by now
     this.isLoading = true;
-    const { superseded, reply } = await this.newest.run((signal) =>
-      fetchNewestBars(kind, decimals, signal),
+    const take = ({ reply }: { reply?: NewestBars }) => {
+      const last = reply?.bars.at(-1);
+      if (reply && last) {
+        const ask = this.page.drawsAskLine() ? last.ask : reply.ask;
+        this.hold({ kind, decimals, bars: [...reply.bars.slice(0, -1), { ...last, ask }] });
+      }
+      this.page.post({ type: "SYMBOL_CHART_DATA", data: { barData: this.barData, decimals } });
+    };
+    const takeRepeated = (repeated: { reply?: NewestBars }) => {
+      take(repeated);
+      this.catchUp();
+    };
+    const outcome = await this.newest.run(
+      (signal) => fetchNewestBars(kind, decimals, signal),
+      this.held ? undefined : takeRepeated,
     );
-    if (superseded) return false;
+    if (outcome.superseded) return false;
     this.isLoading = false;
-
-    const last = reply?.bars.at(-1);
-    if (reply && last) {
-      const ask = this.page.drawsAskLine() ? last.ask : reply.ask;
-      this.hold({ kind, decimals, bars: [...reply.bars.slice(0, -1), { ...last, ask }] });
-    }
-    this.page.post({ type: "SYMBOL_CHART_DATA", data: { barData: this.barData, decimals } });
+    take(outcome);
     return true;
   }
 

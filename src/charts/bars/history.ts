@@ -44,7 +44,16 @@ export function rawToBarData(raw: readonly RawChartBar[], decimals: number): Cha
 }
 
 /** The bars up to now, none if the symbol has no history; and the current ask. */
-export async function fetchNewestBars(kind: BarKind, decimals: number, signal: AbortSignal) {
+export interface NewestBars {
+  bars: ChartBar[];
+  ask?: number;
+}
+
+export async function fetchNewestBars(
+  kind: BarKind,
+  decimals: number,
+  signal: AbortSignal,
+): Promise<NewestBars> {
   const { to, from } = periodToDates(kind);
   const [{ result: price }, { result: history = [] }, { result: latest }] = await Promise.all([
     chartAPI.latestPrice(kind, signal),
