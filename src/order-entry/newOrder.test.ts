@@ -274,6 +274,18 @@ describe("with one-click trading", () => {
     });
   });
 
+  test("a late answer leaves the size alone that is being typed into the one-click bar", async () => {
+    await openTicket("EURUSD", "MARKET");
+    switchOneClick(true);
+    const late = holdAnswer(MARKET);
+    ticket.submit();
+    await showSymbol("GBPUSD");
+    // The first digit of 1500: as 1000, it would go on to 1000500.
+    ticket.handleVolumeChange("1", false);
+    await late.release();
+    expect(ticket.context).toMatchObject({ loading: false, values: { units: "1" } });
+  });
+
   test("a refused size stays as it was typed, so the next press can't send a larger one", async () => {
     await showSymbol("EURUSD");
     switchOneClick(true);

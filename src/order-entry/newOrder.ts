@@ -225,7 +225,8 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
       const { result, isStillOwn } = (await this.createTrade(confirmed)) ?? {};
       if (isStillOwn && ticket === this.ticketsOpened) {
         if (result?.success && !isOneClick) this.context.orderType = EOrderType.BUY;
-        this.closeTicket();
+        // Once it's closed, a size may be half typed into the one-click bar.
+        if (this.context.showOrderFormSheet) this.closeTicket();
       }
       return result;
     });
