@@ -85,6 +85,32 @@ journey("a row that has waited out of view comes in with the newest price", asyn
     .waitFor();
 });
 
+journey("prices move in the rows that a short list has gained", async (phone) => {
+  const { page, broker, read, tap } = phone;
+  await page.clock.install();
+  await phone.signIn();
+  await tap("side-bar-option-markets");
+  await read("Favourites").tap();
+  await figuresOf(phone, "AAPL").first().waitFor();
+  await page.clock.fastForward(1000);
+
+  await tap("side-bar-option-assets");
+  const elsewhere = await broker.signIn("trader@example.com");
+  for (const symbol of ["GBPUSD", "USDJPY", "AUDUSD", "MSFT"]) {
+    await elsewhere.ask("POST", "/api/market/v1/watchlist", { symbol });
+  }
+  await tap("side-bar-option-markets");
+  await figuresOf(phone, "MSFT").first().waitFor();
+  for (const bid of [777, 888]) {
+    await page.clock.fastForward(1000);
+    await setPrice(phone, "MSFT", bid + 0.5);
+    await figuresOf(phone, "MSFT")
+      .filter({ hasText: new RegExp(`^${bid}\\.`) })
+      .first()
+      .waitFor();
+  }
+});
+
 journey(
   "on a narrow phone a long list shows new symbols at its top, and live prices at its end",
   async (phone) => {
