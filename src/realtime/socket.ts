@@ -1,7 +1,7 @@
 import { Client } from "@stomp/stompjs";
 
 import { configService } from "../core/api/domains";
-import { getToken } from "../core/storage";
+import { EStorageKey, getStoredValue, getToken } from "../core/storage";
 import { loadMessageTransport } from "../platform/messageTransport";
 import { connectionLost, connectionOpened } from "./events";
 import { createTopics } from "./topics";
@@ -22,6 +22,8 @@ class WebSocketService {
   /** The token that the connection was opened with: the account that the broker sends for. */
   private presentedToken = "";
   private previouslyConnected = false;
+  /** The account that it was open for last, until the user is gone. */
+  private lastAccount?: string;
   private waiting: ((isOpen: boolean) => void)[] = [];
   private closing = Promise.resolve();
 
@@ -95,12 +97,17 @@ class WebSocketService {
 
   /** The user is gone, and so is everyone who listened. */
   clearSubscriptions() {
+    this.lastAccount = undefined;
     for (const topic of Object.values(this.socketTopics)) topic.clearSubscriptions();
   }
 
   private opened() {
-    const isReconnect = this.previouslyConnected;
+    const account = getStoredValue(EStorageKey.TRADE_SUBSCRIPTION);
+    // A switch of account closes it. If that fails, the old account has been without it meanwhile.
+    const isSameAccount = account !== undefined && account === this.lastAccount;
+    const isReconnect = this.previouslyConnected || isSameAccount;
     this.previouslyConnected = true;
+    this.lastAccount = account;
     for (const topic of Object.values(this.socketTopics)) {
       topic.connectionLost();
       topic.reconnect();

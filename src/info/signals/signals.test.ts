@@ -3,12 +3,15 @@ import { waitFor } from "@testing-library/react";
 import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import { accountChanged } from "../../core/state/lifecycle";
+import { authService } from "../../session/auth";
+import { accountLeft } from "../../session/events";
 import { endSession, startSession } from "../../session/testSession";
 import { signalsService } from "./signals";
 
 const ALL = "/api/plugin/v1/signals";
 const FAVOURITES = `${ALL}/favourite`;
 const DETAIL = `${ALL}/detail`;
+const ACCOUNT = "/api/user/v1/account";
 const SYMBOL = "/api/market/v1/symbol/detail";
 
 const euro = { id: "S1001", symbol: "EURUSD" };
@@ -129,6 +132,22 @@ describe("the open signal", () => {
       expect(state().selectedSignalDetails).toBeUndefined();
     },
   );
+
+  test("comes, too, when a switch of account has failed during its reads", async () => {
+    const late = [holdAnswer(SYMBOL), holdAnswer(DETAIL)];
+    open(gold);
+    await Promise.all(late.map(({ answered }) => answered));
+    await control("fail", { path: ACCOUNT, method: "PATCH", status: 502, code: "502" });
+    const tradingAccount = authService.context.userProfile?.tradingAccounts[1];
+    if (!tradingAccount) throw new Error("No second account");
+    const left = new Promise<void>((resolve) => accountLeft.subscribe(resolve));
+    const switching = authService.nativeSwitchTradingAccount(tradingAccount);
+    await left;
+    for (const answer of late) await answer.release();
+    expect((await switching).success).toBe(false);
+    await waitFor(() => expect(state().selectedSymbolDetails?.symbol).toBe("XAUUSD"));
+    await waitFor(() => expect(state().selectedSignalDetails?.confidence).toBe(68));
+  });
 
   test("isn't held up by reads that have died with the connection once that is back", async () => {
     const dead = [holdAnswer(SYMBOL), holdAnswer(DETAIL)];

@@ -5,7 +5,7 @@ import type { Settled } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { getUseServiceWithSubscriptionKeys, Service } from "../../core/state/service";
 import { setFavourite } from "../../market/list/favourites";
-import { symbolDetail } from "../../market/marketAPI";
+import { isOfOtherAccount, symbolDetail } from "../../market/marketAPI";
 import { notePrices } from "../../market/prices/priceStore";
 import { isClosed, whenMarketOpens } from "../../market/tradeSymbol/marketOpening";
 import type { Signal, SignalDetail, SignalIdentity } from "../../model/signal";
@@ -76,10 +76,8 @@ class SignalsService extends Service<SignalsContext> {
     connectionOpened.subscribe(({ isReconnect }) => {
       if (!isReconnect || this.viewers === 0) return;
       // A read that is under way may have died with the former connection.
-      const { loadingSymbolDetails, loadingSignalDetails, connectionError } = this.context;
-      if (loadingSymbolDetails || loadingSignalDetails || connectionError) {
-        this.fetchDataForSignalToView();
-      }
+      const { selectedSymbolDetails, selectedSignalDetails } = this.context;
+      if (!selectedSymbolDetails || !selectedSignalDetails) this.fetchDataForSignalToView();
     });
     serverDayStarted.subscribe(() => {
       const { selectedSymbolDetails } = this.context;
@@ -210,7 +208,7 @@ class SignalsService extends Service<SignalsContext> {
       (signal) => symbolDetail({ symbol }, { signal }),
       take,
     );
-    if (!outcome.superseded) take(outcome);
+    if (!outcome.superseded && !isOfOtherAccount(outcome.error)) take(outcome);
   }
 
   private async fetchSignalDetails(identity: SignalIdentity) {
@@ -223,7 +221,7 @@ class SignalsService extends Service<SignalsContext> {
       (signal) => signalsDetail(identity, signal),
       take,
     );
-    if (!outcome.superseded) take(outcome);
+    if (!outcome.superseded && !isOfOtherAccount(outcome.error)) take(outcome);
   }
 }
 

@@ -4,6 +4,7 @@ import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control, requestsUnder } from "../../../scripts/jest/broker";
 import { authService } from "../../session/auth";
 import { connectionOpened } from "../../realtime/events";
+import { accountLeft } from "../../session/events";
 import { endSession, startSession } from "../../session/testSession";
 import { symbolLoaded } from "../events";
 import { setFavourite } from "../list/favourites";
@@ -13,6 +14,7 @@ import { tradeService } from "./trade";
 
 const DETAILS = "/api/market/v1/symbol/detail";
 const STAR = "/api/market/v1/watchlist";
+const ACCOUNT = "/api/user/v1/account";
 
 const loaded = jest.fn();
 symbolLoaded.subscribe(({ symbol, decimals }) => loaded(symbol, decimals));
@@ -93,6 +95,30 @@ describe("while the broker can't be asked", () => {
     await tradeService.fetchSymbolDetails("gone", 5);
     await waitFor(() => expect(tradeService.context.connectionError).toBeUndefined());
     expect(tradeService.context).toEqual({ loading: false });
+  });
+
+  test.each([
+    ["has failed", true],
+    ["is on its way", false],
+  ])("a switch of account that fails, too, doesn't end a read that %s", async (_, hasFailed) => {
+    if (hasFailed) await gatewayFails();
+    const late = hasFailed ? undefined : holdAnswer(DETAILS);
+    tradeService.setSymbol("EURUSD", 5);
+    await (late ? late.answered : ended());
+    const calledDisabled = jest.fn();
+    tradeService.subscribe(({ loading, symbolDetails, connectionError }) => {
+      if (!loading && !symbolDetails && !connectionError) calledDisabled();
+    });
+    await control("fail", { path: ACCOUNT, method: "PATCH", status: 502, code: "502" });
+    const tradingAccount = authService.context.userProfile?.tradingAccounts[1];
+    if (!tradingAccount) throw new Error("No second account");
+    const left = new Promise<void>((resolve) => accountLeft.subscribe(resolve));
+    const switching = authService.nativeSwitchTradingAccount(tradingAccount);
+    await left;
+    await late?.release();
+    expect((await switching).success).toBe(false);
+    await waitFor(() => expect(shown()).toBe("EURUSD"));
+    expect(calledDisabled).not.toHaveBeenCalled();
   });
 
   test("a read that has died with the connection doesn't hold up the symbol once that is back", async () => {

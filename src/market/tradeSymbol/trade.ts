@@ -10,7 +10,7 @@ import { connectionOpened, serverDayStarted } from "../../realtime/events";
 import { symbolChosen, symbolLoaded } from "../events";
 import type { SymbolChoice } from "../events";
 import { setFavourite } from "../list/favourites";
-import { symbolDetail } from "../marketAPI";
+import { isOfOtherAccount, symbolDetail } from "../marketAPI";
 import { notePrices } from "../prices/priceStore";
 import { symbolsService } from "../symbols";
 import { isClosed, whenMarketOpens } from "./marketOpening";
@@ -143,7 +143,8 @@ class TradeService extends Service<TradeContext> {
       (signal) => symbolDetail({ symbol: choice.symbol }, { signal }),
       take,
     );
-    if (!outcome.superseded) take(outcome);
+    // What a switch of account cuts off is read again by its end, whether it succeeds or fails.
+    if (!outcome.superseded && !isOfOtherAccount(outcome.error)) take(outcome);
   }
 
   private show(choice: SymbolChoice, details: SymbolDetails) {
