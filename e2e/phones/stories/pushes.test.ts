@@ -8,6 +8,18 @@ const marginCall = (messageId: string, metatraderId: string, serverId: string) =
   data: { settingType: "NT_FCM_MARGIN_CALL", metatraderId, serverId },
 });
 
+/** What a run is given that follows a restart: only what is stored has outlived it. */
+async function pushAfterRestart() {
+  const stored = await import("../../../src/platform/keyValueStore");
+  let given: unknown;
+  await jest.isolateModulesAsync(async () => {
+    jest.doMock("../../../src/platform/keyValueStore", () => stored);
+    const { push } = await import("../../../src/platform/push");
+    given = await push.takeLaunchMessage();
+  });
+  return given;
+}
+
 story(
   "a tapped push switches the account once, also when the screen is made anew",
   async (phone) => {
@@ -21,7 +33,11 @@ story(
     await phone.open();
     await see("login-submit");
     await allowNotifications();
+    const early = marginCall("early", "500101", "1");
+    await tapPush(early);
+    expect(await pushAfterRestart()).toEqual(early);
     await phone.logIn();
+    await see("Open Positions (2)");
 
     await tapPush(marginCall("first", "500102", "1"));
     await see("Account switched");
@@ -39,5 +55,8 @@ story(
     await tapPush(marginCall("second", "500901", "2"));
     await see("Account switched");
     expect(await switches()).toEqual([500102, 500101, 500901]);
+    await tap("OK");
+    await see(/^Open Positions/);
+    expect(await pushAfterRestart()).toBeUndefined();
   },
 );

@@ -10,6 +10,7 @@ import { EInfoTab, infoNavigationService } from "../../info/infoTab";
 import { ENotificationSettingsType, ENotificationType } from "../../model/notification";
 import { notificationsService } from "../../notifications/notifications";
 import type { PushPayload } from "../../notifications/pushMessage";
+import { push } from "../../platform/push";
 import { authService } from "../../session/auth";
 import { closeGateWindow } from "../../ui/alert/gateWindow";
 import { isForAnotherAccount, pushQueue, switchToTargetedAccount } from "./pushAccount";
@@ -77,4 +78,5 @@ export const redirectFromNotification = () =>
     // A push that was tapped meanwhile is stored only in its turn, after this.
     notificationsService.resetNotificationSettingType();
     notificationsService.resetPushNotificationData();
+    push.tapsHandled();
   });

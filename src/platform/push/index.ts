@@ -18,6 +18,14 @@ const kit: typeof Messaging | undefined = hasKit("firebase")
 const HANDLED_TAPS = "pushes.handled";
 const KEPT_TAPS = 20;
 
+/** Taps of this run. */
+const taken = new Set<string>();
+
+function handledTaps() {
+  const stored = keyValueStore.getItem(HANDLED_TAPS);
+  return Array.isArray(stored) ? stored : [];
+}
+
 /**
  * Firebase also keeps a push that is tapped while the app runs as the one that has started it, for
  * whoever asks next: when Android makes the screen anew, or after a restart, which memory doesn't
@@ -25,10 +33,8 @@ const KEPT_TAPS = 20;
  */
 function isNewTap({ messageId }: PushMessage) {
   if (!messageId) return true;
-  const stored = keyValueStore.getItem(HANDLED_TAPS);
-  const handled = Array.isArray(stored) ? stored : [];
-  if (handled.includes(messageId)) return false;
-  keyValueStore.setItem(HANDLED_TAPS, [messageId, ...handled].slice(0, KEPT_TAPS));
+  if (taken.has(messageId) || handledTaps().includes(messageId)) return false;
+  taken.add(messageId);
   return true;
 }
 
@@ -64,6 +70,10 @@ export const push: Push = {
   async takeLaunchMessage() {
     const message = await kit?.getInitialNotification(kit.getMessaging());
     return message && isNewTap(message) ? message : undefined;
+  },
+  tapsHandled() {
+    const handled = [...new Set([...handledTaps(), ...taken])];
+    keyValueStore.setItem(HANDLED_TAPS, handled.slice(-KEPT_TAPS));
   },
 
   async subscribeToTopic(topic) {

@@ -117,6 +117,7 @@ export const pushStream: Push = {
     return () => tapHandlers.delete(handler);
   },
   takeLaunchMessage,
+  tapsHandled() {},
 
   async subscribeToTopic(topic) {
     const known = await register();

@@ -18,6 +18,8 @@ export interface Push {
   subscribeToTaps(handler: PushHandler): () => void;
   /** The push whose tap started the app, given once. */
   takeLaunchMessage(): Promise<PushMessage | undefined>;
+  /** What was tapped has opened. Until then, a restart of the app gives it once more. */
+  tapsHandled(): void;
 
   subscribeToTopic(topic: string): Promise<void>;
   unsubscribeFromTopic(topic: string): Promise<void>;
