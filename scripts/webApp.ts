@@ -95,10 +95,14 @@ function compileOnDemandScriptsAhead() {
 const isBuiltFrom = (sourcesNow: string) =>
   existsSync(stampFile) && readFileSync(stampFile, "utf8") === sourcesNow;
 
-/** For whoever tries the app without building it: an older build proves nothing about the code. */
+/**
+ * For the journeys, which try the app without building it: an older build proves nothing about the
+ * code, and they know only the demo broker's, whoever's native projects lie here.
+ */
 export function checkWebApp() {
+  process.env["TENANT"] = "demo";
   if (isBuiltFrom(fingerprint())) return;
-  throw new Error("The app's build is older than the code: run `npm start`, which builds it anew.");
+  throw new Error("The demo broker's build isn't that of this code: run `TENANT=demo npm start`.");
 }
 
 /** Builds the app for the browser unless what lies there was built from the same sources. */
