@@ -91,6 +91,7 @@ describe("the bridge", () => {
     '{"type":"CLOSE_ORDER"}',
     '{"type":"INDICATOR","data":"TI_NONE"}',
     '{"type":"CHART_FETCH_MORE","data":{"latestTo":1}}',
+    '{"type":"CHART_FETCH_MORE","data":{"latestFrom":"the oldest","latestTo":1}}',
     '{"type":"OPEN_INDICATOR_CONFIG","data":{"inputFields":[{"label":{}}]}}',
   ])("%s is no message", (text) => expect(parsePageMessage(text)).toBeUndefined());
 
@@ -239,6 +240,26 @@ describe("bars", () => {
     expect(times.length).toBeGreaterThan(length + 300);
     expect(times).toEqual([...new Set(times)].sort((one, other) => one - other));
     expect(page.bars.at(-1)?.high).toBe(1.5);
+  });
+
+  test.each([
+    ["a text", (oldest: Date) => oldest.toISOString()],
+    [
+      "a day",
+      (oldest: Date) => ({
+        year: oldest.getFullYear(),
+        month: oldest.getMonth(),
+        day: oldest.getDate(),
+      }),
+    ],
+  ])("older bars come also to a page that names its oldest by %s", async (_, nameOf) => {
+    const page = await showChart();
+    const { length, 0: oldest } = page.bars;
+    const time = nameOf(new Date((oldest?.time ?? 0) * 1000));
+    const data = { latestFrom: time, latestTo: time };
+    const message = parsePageMessage(JSON.stringify({ type: "CHART_FETCH_MORE", data }));
+    if (message) chartService.onReceiveEventMessage(message);
+    await waitFor(() => expect(page.bars.length).toBeGreaterThan(length + 300));
   });
 
   test("a correction changes the figures that it names, in its own bar", async () => {

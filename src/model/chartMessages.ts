@@ -132,10 +132,12 @@ interface DataToPage {
   TV_CHANGE_THEME: string | { theme: string; backgroundColor?: string };
 }
 
+/** Epoch seconds, a date's text, or a day of the device's calendar whose months count from 0. */
+export type PageTime = number | string | { year: number; month: number; day: number };
+
 export interface DataFromPage {
   STATUS: boolean;
-  /** Epoch seconds */
-  CHART_FETCH_MORE: { latestFrom: number; latestTo: number };
+  CHART_FETCH_MORE: { latestFrom: PageTime; latestTo: PageTime };
   /** The user wants it flipped. */
   INDICATOR: EChartIndicator;
   INDICATOR_LOAD: boolean;

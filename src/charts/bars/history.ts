@@ -2,15 +2,21 @@ import { companyService } from "../../core/company/company";
 import { dateTime } from "../../core/time/dates";
 import { lookBackOf } from "../../model/bars";
 import type { EChartPeriod } from "../../model/chart";
-import type { ChartBar, RawChartBar } from "../../model/chartMessages";
+import type { ChartBar, PageTime, RawChartBar } from "../../model/chartMessages";
 import { BigNumber, numberOrDefault } from "../../model/number";
 import { chartAPI } from "../chartAPI";
 import type { BarKind } from "../chartAPI";
 
-/** In epoch seconds, as the page names them. Without them, now. */
+/** As the page names them. Without them, now. */
 export interface HistoryEnd {
-  latestFrom?: number;
-  latestTo?: number;
+  latestFrom?: PageTime;
+  latestTo?: PageTime;
+}
+
+/** An invalid date for a text that names none. */
+export function timeToDate(time: PageTime) {
+  if (typeof time === "number") return new Date(Math.round(time * 1000));
+  return typeof time === "string" ? new Date(time) : new Date(time.year, time.month, time.day);
 }
 
 /** The window of one request, in epoch milliseconds. Months are those of the market's calendar. */
@@ -19,7 +25,8 @@ export function periodToDates({
   latestFrom,
   latestTo,
 }: HistoryEnd & { period: EChartPeriod }) {
-  const instantOf = (time?: number) => (time === undefined ? Date.now() : Math.round(time * 1000));
+  const instantOf = (time?: PageTime) =>
+    time === undefined ? Date.now() : timeToDate(time).valueOf();
   const offsetMs = (companyService.getTimezoneOffset() ?? 0) * 3_600_000;
   const reading = dateTime.utc(instantOf(latestFrom) + offsetMs).subtract(...lookBackOf(period));
   return { to: instantOf(latestTo), from: reading.valueOf() - offsetMs };

@@ -4,15 +4,20 @@ import { aListOf, aNumber, aRecord, aText, dropEmptyFields } from "../../core/ap
 import { chartMainAndSubIndicators } from "../../model/chart";
 import type { ChartPageMessage, DataFromPage, IndicatorConfig } from "../../model/chartMessages";
 import { isRecord, parseJson } from "../../model/record";
+import { timeToDate } from "../bars/history";
 
 const aFlag = (data: unknown) => typeof data === "boolean";
 const anIndicator = (data: unknown) => chartMainAndSubIndicators.some((type) => type === data);
 const aField = (data: unknown): data is object =>
   isRecord(data) && [data.label, data.value, data.defaultValue, data.type].every(aText);
+const aTime = (data: unknown) =>
+  aNumber(data) ||
+  (aText(data) && aNumber(timeToDate(data).valueOf())) ||
+  (isRecord(data) && [data.year, data.month, data.day].every(aNumber));
 
 const shapes: Record<keyof DataFromPage, (data: unknown) => boolean> = {
   STATUS: aFlag,
-  CHART_FETCH_MORE: (data) => isRecord(data) && aNumber(data.latestFrom) && aNumber(data.latestTo),
+  CHART_FETCH_MORE: (data) => isRecord(data) && aTime(data.latestFrom) && aTime(data.latestTo),
   INDICATOR: anIndicator,
   INDICATOR_LOAD: aFlag,
   OPEN_INDICATOR_CONFIG: aRecord<IndicatorConfig>({
