@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { Platform } from "react-native";
+import { DeviceEventEmitter, Platform } from "react-native";
 import { createGestureController } from "react-native-gesture-handler/jest-utils";
 
 import { PHOTO } from "../native/photo";
@@ -21,6 +21,10 @@ async function swipeBack({ tap }: Phone, screen: string, inwards: 1 | -1) {
   expect(getCurrentRoute()).toBe(screen);
   swipe("end", 200);
   swipe("end", 200); // the screen that closes still feels the finger
+  const below = getCurrentRoute();
+  expect(below).not.toBe(screen);
+  DeviceEventEmitter.emit("hardwareBackPress"); // the system has seen the same swipe
+  expect(getCurrentRoute()).toBe(below);
 }
 
 story("a trader reads notifications, silences one kind and sends a photo", async (phone) => {

@@ -1,5 +1,5 @@
 import { useNavigation, useRoute } from "@react-navigation/native";
-import { Platform, StyleSheet, View } from "react-native";
+import { BackHandler, Platform, StyleSheet, View } from "react-native";
 import { GestureDetector, usePanGesture } from "react-native-gesture-handler";
 
 import { snapPointAfter } from "../dragging/snapPoints";
@@ -12,6 +12,17 @@ const EDGE = 32;
 const SLOP = 16;
 /** How far a swipe goes, its momentum included, in points. */
 const REACH = 100;
+/** Milliseconds within which the system tells of the same swipe, if it does. */
+const ECHO = 300;
+
+/** After a quick flick the system comes too late to take the touch over, and still goes back itself. */
+function ignoreEcho() {
+  const echo = BackHandler.addEventListener("hardwareBackPress", () => {
+    echo.remove();
+    return true;
+  });
+  setTimeout(() => echo.remove(), ECHO);
+}
 
 const EdgeSwipe: Component = ({ children }) => {
   const navigation = useNavigation();
@@ -27,7 +38,9 @@ const EdgeSwipe: Component = ({ children }) => {
       const [travelled, velocity] = [inwards * translationX, inwards * velocityX];
       const isComplete = snapPointAfter(0, travelled, velocity, [0, REACH], REACH) === REACH;
       // The system may take the touch over for its own way back, and a closing screen still feels touches.
-      if (isComplete && !canceled && navigation.isFocused()) navigation.goBack();
+      if (!isComplete || canceled || !navigation.isFocused()) return;
+      navigation.goBack();
+      ignoreEcho();
     },
   });
   return (
