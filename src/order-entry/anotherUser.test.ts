@@ -5,7 +5,9 @@ import { EOrderIndicate } from "../model/order";
 import { submitClose } from "../orders/closing/actions";
 import { closeOrderService } from "../orders/closing/closeOrder";
 import { orderService } from "../orders/orders";
+import { showOrderToast } from "../orders/orderToast";
 import { endSession, startSession } from "../session/testSession";
+import { AlertManager, alertService, isGateEmpty, PORTAL_GATE_ALERT } from "../ui/alert";
 import { editOrderService } from "./editing/editOrder";
 import { EPricePointsType } from "./rules/stops";
 import { openEdit, openTicket, submitAndConfirm, watchToasts } from "./testTicket";
@@ -49,4 +51,16 @@ test.each([
   const isReport = ([event]: unknown[]) => event === EMixpanelEventNames.TRADE_ORDER_SUBMITTED;
   if (tracked.mock.calls.some(isReport)) news.push("Report");
   expect(new Set(news)).toEqual(new Set(told));
+});
+
+test.each([
+  ["another user", "second@example.com", true],
+  ["the same user", "trader@example.com", false],
+])("whether a result on the login screen goes when %s signs in", async (_who, userId, isGone) => {
+  alertService.setAlertHandler(AlertManager());
+  await startSession();
+  await endSession();
+  showOrderToast({ type: "success", title: "Market Order Submitted", message: "" });
+  await startSession(userId);
+  expect(isGateEmpty(PORTAL_GATE_ALERT)).toBe(isGone);
 });

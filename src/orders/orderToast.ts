@@ -1,11 +1,15 @@
 import { sessionEnded } from "../core/state/lifecycle";
+import { accountSelected } from "../session/events";
 import { alertService, gateEmptied, isGateEmpty, PORTAL_GATE_ALERT, removeGate } from "../ui/alert";
 import type { AlertOptions } from "../ui/alert";
+import { watchUser } from "./tradeResult";
 
 type OrderToast = Pick<AlertOptions, "type" | "title" | "message">;
 
 let isBulkShown = false;
 let isErrorShown = false;
+/** Whether the toast on screen tells of an order of the user before. */
+let isAnotherUsers: (() => boolean) | undefined;
 let waiting: OrderToast | undefined;
 let afterError: (() => void) | undefined;
 
@@ -21,6 +25,7 @@ gateEmptied.subscribe(({ name }) => {
   if (name !== PORTAL_GATE_ALERT) return;
   isBulkShown = false;
   isErrorShown = false;
+  isAnotherUsers = undefined;
   setTimeout(() => {
     if (isBulkShown) return;
     if (waiting) showOrderToast(waiting);
@@ -34,6 +39,11 @@ gateEmptied.subscribe(({ name }) => {
 
 sessionEnded.subscribe(() => (afterError = undefined));
 
+// A result may have come on the login screen, just before somebody else signs in there.
+accountSelected.subscribe(() => {
+  if (isAnotherUsers?.()) removeGate(PORTAL_GATE_ALERT);
+});
+
 /**
  * Tells what has become of an order. A toast would take the bulk question away, and the tap that was
  * meant for CONFIRM would close a row: while that or its result is up, a success is left to the lists,
@@ -46,6 +56,7 @@ export function showOrderToast(toast: OrderToast) {
     return;
   }
   isErrorShown = isError;
+  isAnotherUsers = watchUser();
   alertService.showAlert({ ...toast, absoluteAlert: true });
 }
 
