@@ -1,6 +1,7 @@
 import { startTestBroker } from "../testing.ts";
 import type { TestBroker } from "../testing.ts";
 import { inputsOf, STUDIES } from "./page/studies.ts";
+import { spread, TAG_HEIGHT } from "./page/tags.ts";
 
 const PATH = "/api/user/v1/indicator";
 
@@ -66,4 +67,19 @@ test.each([
 test("an input that can't be drawn counts as its default", () => {
   expect(inputsOf(STUDIES.TI_MA, ["501", "2.5"])).toEqual([5, 10, 30]);
   expect(inputsOf(STUDIES.TI_BOLL, ["500", "2.5"])).toEqual([500, 2.5]);
+});
+
+test.each([
+  ["with room stay", [20, 60, 90], [20, 60, 90]],
+  ["of one price stand below each other", [50, 50, 50], [50, 65, 80]],
+  ["at the lower edge make room upwards", [80, 99, 100], [62.5, 77.5, 92.5]],
+  ["at the upper edge make room downwards", [0, 1], [7.5, 22.5]],
+])("price tags %s", (_name, places, expected) => {
+  expect(TAG_HEIGHT).toBe(15);
+  const tags = spread(
+    places.map((y) => ({ y })),
+    0,
+    100,
+  );
+  expect(tags.map(({ y }) => y)).toEqual(expected);
 });

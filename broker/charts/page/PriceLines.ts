@@ -1,8 +1,9 @@
-import type { OverlayFigure } from "klinecharts";
+import type { OverlayFigure, YAxis } from "klinecharts";
 import type { TrackOrderData } from "../../../src/model/chartMessages.ts";
 import { library } from "./library.ts";
 import { FONT, TAG_PADDING } from "./looks.ts";
 import type { PriceChart } from "./PriceChart.ts";
+import { spread, TAG_HEIGHT } from "./tags.ts";
 
 interface PriceLine {
   price: number;
@@ -15,8 +16,7 @@ interface PriceLine {
 
 const DASHED = [5, 3];
 const DOTTED = [2, 2];
-const NAME = "markedPrice";
-const TAG_HEIGHT = FONT.size + TAG_PADDING.paddingTop + TAG_PADDING.paddingBottom;
+const NAME = "markedPrices";
 
 const tag = (text: string, x: number, y: number, color: string): OverlayFigure => ({
   type: "text",
@@ -25,28 +25,49 @@ const tag = (text: string, x: number, y: number, color: string): OverlayFigure =
   styles: { ...FONT, ...TAG_PADDING, color: "#ffffff", backgroundColor: color, borderSize: 0 },
 });
 
-library.registerOverlay<PriceLine>({
+type PlacedLine = PriceLine & { y: number };
+
+/** Those in view, from the top down. */
+const placed = (lines: readonly PriceLine[], yAxis: YAxis | null, height: number): PlacedLine[] =>
+  lines
+    .map((line) => ({ ...line, y: yAxis?.convertToPixel(line.price) ?? -1 }))
+    .filter(({ y }) => y >= 0 && y <= height)
+    .sort((one, other) => one.y - other.y);
+
+/** One for all lines: each tag has to keep clear of the others. */
+library.registerOverlay<readonly PriceLine[]>({
   name: NAME,
   totalStep: 2,
-  createPointFigures({ overlay, coordinates: [{ y } = { y: 0 }], bounding }) {
-    const { color, label, dashes } = overlay.extendData;
-    const line = {
-      type: "line",
-      ignoreEvent: true,
-      attrs: { coordinates: [0, bounding.width].map((x) => ({ x, y })) },
-      styles: { color, size: 1, style: dashes ? "dashed" : "solid", dashedValue: dashes },
-    };
-    return label ? [line, tag(label, 36, y, color)] : line;
+  createPointFigures({ overlay, yAxis, bounding: { width, height } }) {
+    const lines = placed(overlay.extendData, yAxis, height);
+    const labelled = spread(
+      lines.filter(({ label }) => label),
+      0,
+      height,
+    );
+    return [
+      ...lines.map(({ y, color, dashes }) => ({
+        type: "line",
+        ignoreEvent: true,
+        attrs: { coordinates: [0, width].map((x) => ({ x, y })) },
+        styles: { color, size: 1, style: dashes ? "dashed" : "solid", dashedValue: dashes },
+      })),
+      ...labelled.map(({ label = "", y, color }) => tag(label, 36, y, color)),
+    ];
   },
-  createYAxisFigures({ chart, overlay, yAxis, coordinates: [{ y } = { y: 0 }] }) {
-    const { price, decimals, color } = overlay.extendData;
-    const text = chart.getThousandsSeparator().format(price.toFixed(decimals));
-    // The ask is nearly always close enough to the bid to cover it.
+  createYAxisFigures({ chart, overlay, yAxis, bounding: { height } }) {
+    const lines = placed(overlay.extendData, yAxis, height);
+    // The library draws the bid's own tag.
     const bid = chart.getDataList().at(-1)?.close ?? 0;
-    const yOfBid = yAxis?.convertToPixel(bid) ?? y;
-    const besideBid =
-      price >= bid ? Math.min(y, yOfBid - TAG_HEIGHT) : Math.max(y, yOfBid + TAG_HEIGHT);
-    return tag(text, 0, besideBid, color);
+    const yOfBid = yAxis?.convertToNicePixel(bid) ?? 0;
+    const above = lines.filter(({ price }) => price >= bid);
+    const below = lines.slice(above.length);
+    return [
+      ...spread(above, 0, yOfBid - TAG_HEIGHT / 2),
+      ...spread(below, yOfBid + TAG_HEIGHT / 2, height),
+    ].map(({ price, decimals, color, y }) =>
+      tag(chart.getThousandsSeparator().format(price.toFixed(decimals)), 0, y, color),
+    );
   },
 });
 
@@ -108,13 +129,8 @@ export class PriceLines {
       ...this.shownOrders.flatMap((order) => this.linesOf(order)),
       { price: this.ask ?? 0, decimals, color: colors.primary, dashes: DASHED },
     ];
-    for (const line of lines.filter(({ price }) => price > 0)) {
-      chart.createOverlay({
-        name: NAME,
-        lock: true,
-        points: [{ value: line.price }],
-        extendData: line,
-      });
-    }
+    const extendData = lines.filter(({ price }) => price > 0);
+    if (extendData.length === 0) return;
+    chart.createOverlay({ name: NAME, lock: true, points: [{ value: 0 }], extendData });
   }
 }

@@ -1,0 +1,27 @@
+import { FONT, TAG_PADDING } from "./looks.ts";
+
+export const TAG_HEIGHT = FONT.size + TAG_PADDING.paddingTop + TAG_PADDING.paddingBottom;
+
+/**
+ * Moves tags apart until none covers another, as far as there is room between `top` and `bottom`. They
+ * come from the top down, each with the place of its middle.
+ */
+export function spread<Tag extends { y: number }>(
+  tags: readonly Tag[],
+  top: number,
+  bottom: number,
+) {
+  let highest = top + TAG_HEIGHT / 2;
+  const lowered = tags.map((tag) => {
+    const y = Math.max(tag.y, highest);
+    highest = y + TAG_HEIGHT;
+    return { ...tag, y };
+  });
+  let lowest = bottom - TAG_HEIGHT / 2;
+  const lifted = lowered.toReversed().map((tag) => {
+    const y = Math.min(tag.y, lowest);
+    lowest = y - TAG_HEIGHT;
+    return { ...tag, y };
+  });
+  return lifted.toReversed();
+}
