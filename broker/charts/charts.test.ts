@@ -1,5 +1,6 @@
 import { startTestBroker } from "../testing.ts";
 import type { TestBroker } from "../testing.ts";
+import { dateFormatter } from "./page/looks.ts";
 import { inputsOf, STUDIES } from "./page/studies.ts";
 import { spread, TAG_HEIGHT } from "./page/tags.ts";
 
@@ -83,3 +84,19 @@ test.each([
   );
   expect(tags.map(({ y }) => y)).toEqual(expected);
 });
+
+test.each([{ timeZone: "America/Los_Angeles" }, { timeZone: "Asia/Tokyo" }, { utcOffset: 3 }])(
+  "December's bar is December's, and its first day the 1st, on the clock %j",
+  (clock) => {
+    const format = dateFormatter(clock, "en-GB");
+    const shown = (template: string) =>
+      format({
+        timestamp: Date.parse("2026-12-01T00:00+03:00"),
+        template,
+        type: "xAxis",
+        dateTimeFormat: new Intl.DateTimeFormat(),
+      });
+    expect(shown("YYYY-MM")).toContain("Dec 2026");
+    expect(shown("YYYY-MM-DD")).toContain("1 Dec 2026");
+  },
+);

@@ -14,7 +14,9 @@ export function assets(tree: Tree): { style: string; content: string } {
       share: Math.min(100, Math.max(0, numberAt(item, "share"))),
       colour: colorAt(tree, "assetsDoughnut", String(index), COLOURS[index] ?? ""),
     }));
-  const total = new BigNumber(numberAt(tree, "assetsStatistic", "total")).toFormat(2);
+  // Without a reply there is no figure; an empty account's total comes as 0.
+  const figure = new BigNumber(textAt(tree, "assetsStatistic", "total"));
+  const total = figure.isFinite() ? figure.toFormat(2) : "--";
 
   let before = 0;
   const arcs = items.map(({ share, colour }) => {

@@ -31,14 +31,15 @@ test("profits are drawn with their values and dates, in the reader's order of da
   expect((await page(query, "ja_JP")).text).toContain("12/24: -1,234.50");
 });
 
-test("assets are drawn with their shares; without any the total is 0.00", async () => {
+test("assets are drawn with their shares; a total that isn't known is no 0.00", async () => {
   const item = {
     "assetsStatistic[items][0][name]": "A&B",
     "assetsStatistic[items][0][share]": "9",
   };
   const { text } = await page({ type: "ASSETS", "assetsStatistic[total]": "22600.05", ...item });
   for (const shown of ["22,600.05", "A&amp;B", "9.0%"]) expect(text).toContain(shown);
-  expect((await page({ type: "ASSETS" })).text).toContain(">0.00<");
+  expect((await page({ type: "ASSETS", "assetsStatistic[total]": "0" })).text).toContain(">0.00<");
+  expect((await page({ type: "ASSETS" })).text).toContain(">--<");
   expect((await page({ type: "OTHER" })).status).toBe(404);
 });
 

@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import { z } from "zod";
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { chartOf, watchChartTopics } from "../chart.ts";
-import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 
 openBrowserForFile();
 
@@ -70,10 +70,11 @@ journey("bars follow the price, and never stand under another name", async (phon
   await page.unrouteAll({ behavior: "wait" });
   await chart.agreesWithPrice("XAUUSD", "PERIOD_H1");
 
-  await broker.control("fail", { path: HISTORY, status: 500 });
+  await page.route(/v4\/candlestick/, (route) => route.fulfill({ status: 500 }));
   await choose(phone, "1H", "chart-period-option-1-day");
   await chart.shows(({ period, bars, loading }) => period === "PERIOD_D1" && !bars && !loading);
   await joins();
+  await page.unrouteAll({ behavior: "wait" });
 
   // The next connection brings what failed, and what moved while there was none.
   await broker.control("sockets", { drop: "CUT" });
@@ -94,7 +95,10 @@ journey("bars follow the price, and never stand under another name", async (phon
   await choose(phone, "Original", "chart_provider_option_tradingview");
   await chart.shows(({ received }) => received.includes("IS_NATIVE"));
   await chart.agreesWithPrice("EURUSD", "PERIOD_D1");
+  await broker.control("fail", { path: HISTORY, status: 500 });
   await choose(phone, "1D", "chart-period-option-5-minute");
+  await chart.shows(({ period, bars, loading }) => period === "PERIOD_M5" && !bars && !loading);
+  await choose(phone, "5m", "chart-period-option-5-minute");
   await chart.agreesWithPrice("EURUSD", "PERIOD_M5");
   await tap("chart_indicator");
   await chart.frame.getByLabel("RSI").check();
@@ -111,6 +115,23 @@ journey("bars follow the price, and never stand under another name", async (phon
   await see("side-bar-option-home").waitFor();
   await see("chart-toggle-fullscreen").waitFor();
   assert.equal(topics.most, 1);
+});
+
+journey("the old period's bars stay dimmed however long the new one's take", async (phone) => {
+  const { page } = phone;
+  const chart = chartOf(phone);
+  await page.clock.install();
+  await phone.signIn();
+  await open(phone, "EURUSD");
+  await chart.agreesWithPrice("EURUSD", "PERIOD_H4");
+  const letGo = await holdAnswer(page, /v4\/candlestick/);
+  await choose(phone, "4H", "chart-period-option-1-day");
+  await chart.shows(({ loading }) => loading);
+  await page.clock.fastForward(16_000);
+  const { loading, bars } = await chart.shows(() => true);
+  assert.ok(loading && bars > 20);
+  await letGo();
+  await chart.agreesWithPrice("EURUSD", "PERIOD_D1");
 });
 
 journey("indicators, colours and drawings are the same after a reload", async (phone) => {

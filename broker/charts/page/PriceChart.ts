@@ -105,7 +105,11 @@ export class PriceChart {
   setLoading(isLoading: boolean) {
     this.cover.hidden = !isLoading;
     clearTimeout(this.coverTimer);
-    if (isLoading) this.coverTimer = setTimeout(() => this.setLoading(false), LONGEST_LOAD_MS);
+    if (!isLoading) return;
+    this.coverTimer = setTimeout(() => {
+      // Bars that are still there may be another period's: they stay dimmed until there is an answer.
+      if (this.bars.length === 0) this.setLoading(false);
+    }, LONGEST_LOAD_MS);
   }
 
   setPeriod(period: EChartPeriod) {

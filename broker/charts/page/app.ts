@@ -35,6 +35,8 @@ export function setToken(next: string | undefined) {
   token = next;
 }
 
+const READ_LIMIT_MS = 30_000;
+
 /** The reply's `result`; nothing when the request failed. With a body it's a PATCH. */
 export async function askBroker<Result>(path: string, body?: object): Promise<Result | undefined> {
   const sent = token;
@@ -43,7 +45,9 @@ export async function askBroker<Result>(path: string, body?: object): Promise<Re
     const reply = await fetch(path, {
       headers: { authorization: `Bearer ${sent}`, "content-type": "application/json" },
       // A write outlives the page, which goes as soon as the trader leaves the screen.
-      ...(body && { method: "PATCH", body: JSON.stringify(body), keepalive: true }),
+      ...(body
+        ? { method: "PATCH", body: JSON.stringify(body), keepalive: true }
+        : { signal: AbortSignal.timeout(READ_LIMIT_MS) }),
     });
     if (reply.status === 401 && token === sent) token = undefined;
     const { code, result }: { code: string; result?: Result } = await reply.json();

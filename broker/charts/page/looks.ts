@@ -160,23 +160,35 @@ export interface AxisClock {
   timeZone?: string;
 }
 
+const DAY_MS = 86_400_000;
+
+/** Bars of days, weeks and months are named without a time of day. */
+const hasTime = (template: string) => template.includes("HH");
+
 /** The library's template says which parts are wanted; the language orders and names them. */
-export function dateFormatter({ utcOffset, timeZone }: AxisClock): FormatDate {
+export function dateFormatter(
+  { utcOffset, timeZone }: AxisClock,
+  language = document.documentElement.lang,
+): FormatDate {
   const formats = new Map<string, Intl.DateTimeFormat>();
   const formatOf = (template: string) =>
-    new Intl.DateTimeFormat(document.documentElement.lang, {
-      timeZone: utcOffset === undefined ? timeZone : "UTC",
+    new Intl.DateTimeFormat(language, {
+      timeZone: utcOffset === undefined && hasTime(template) ? timeZone : "UTC",
       calendar: "gregory",
       numberingSystem: "latn",
       ...(template.includes("YYYY") && { year: "numeric" }),
       ...(template.includes("MM") && { month: "short" }),
       ...(template.includes("DD") && { day: "numeric" }),
-      ...(template.includes("HH") && { hour: "2-digit", minute: "2-digit", hourCycle: "h23" }),
+      ...(hasTime(template) && { hour: "2-digit", minute: "2-digit", hourCycle: "h23" }),
     });
   return ({ timestamp, template }) => {
     const format = formats.get(template) ?? formatOf(template);
     formats.set(template, format);
+    // A day begins at the server's midnight, wherever the reader is: the nearest one in UTC names it.
+    const reading = hasTime(template)
+      ? timestamp + (utcOffset ?? 0) * 3_600_000
+      : Math.round(timestamp / DAY_MS) * DAY_MS;
     // Isolated, so that an Arabic date keeps its order on a canvas that runs left to right.
-    return `\u2068${format.format(timestamp + (utcOffset ?? 0) * 3_600_000)}\u2069`;
+    return `\u2068${format.format(reading)}\u2069`;
   };
 }

@@ -29,6 +29,7 @@ const showPanel = createIndicatorPanel(indicators);
 
 /** Counts the loads: only the newest one's reply is taken. */
 let loads = 0;
+let hasFailed = false;
 /** The bars under way may be older than this. */
 let newestTick: ChartBar | undefined;
 
@@ -47,9 +48,11 @@ async function load() {
   if (!prices.symbol) return;
   const own = (loads += 1);
   newestTick = undefined;
+  hasFailed = false;
   prices.setLoading(true);
   const bars = await barsUpTo(Date.now());
   if (own !== loads) return;
+  hasFailed = !bars;
   if (bars) prices.replaceBars(bars);
   prices.setLoading(false);
   if (newestTick) takeTick(newestTick);
@@ -71,7 +74,7 @@ function takeTick(tick: ChartBar) {
 }
 
 function setPeriod(period: EChartPeriod) {
-  if (period === prices.period) return;
+  if (period === prices.period && !hasFailed) return;
   prices.replaceBars([]);
   prices.setPeriod(period);
   void load();
