@@ -2,7 +2,7 @@ import { startTestBroker } from "../testing.ts";
 import type { TestBroker } from "../testing.ts";
 import { dateFormatter } from "./page/looks.ts";
 import { inputsOf, STUDIES } from "./page/studies.ts";
-import { spread, TAG_HEIGHT } from "./page/tags.ts";
+import { placed, spread, TAG_HEIGHT } from "./page/tags.ts";
 
 const PATH = "/api/user/v1/indicator";
 
@@ -83,6 +83,16 @@ test.each([
     100,
   );
   expect(tags.map(({ y }) => y)).toEqual(expected);
+});
+
+test("lines that share a pixel stay in the order of their prices", () => {
+  const lines = [1.2695, 1.28, 1.2703, 1.4].map((price) => ({ price }));
+  const shown = placed(lines, (price) => Math.round((1.3 - price) * 300), 100);
+  expect(shown.map(({ price, y }) => [price, y])).toEqual([
+    [1.28, 6],
+    [1.2703, 9],
+    [1.2695, 9],
+  ]);
 });
 
 test.each([{ timeZone: "America/Los_Angeles" }, { timeZone: "Asia/Tokyo" }, { utcOffset: 3 }])(

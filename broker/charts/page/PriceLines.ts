@@ -1,9 +1,9 @@
-import type { OverlayFigure, YAxis } from "klinecharts";
+import type { OverlayFigure } from "klinecharts";
 import type { TrackOrderData } from "../../../src/model/chartMessages.ts";
 import { library } from "./library.ts";
 import { FONT, TAG_PADDING } from "./looks.ts";
 import type { PriceChart } from "./PriceChart.ts";
-import { spread, TAG_HEIGHT } from "./tags.ts";
+import { placed, spread, TAG_HEIGHT } from "./tags.ts";
 
 interface PriceLine {
   price: number;
@@ -25,21 +25,12 @@ const tag = (text: string, x: number, y: number, color: string): OverlayFigure =
   styles: { ...FONT, ...TAG_PADDING, color: "#ffffff", backgroundColor: color, borderSize: 0 },
 });
 
-type PlacedLine = PriceLine & { y: number };
-
-/** Those in view, from the top down. */
-const placed = (lines: readonly PriceLine[], yAxis: YAxis | null, height: number): PlacedLine[] =>
-  lines
-    .map((line) => ({ ...line, y: yAxis?.convertToPixel(line.price) ?? -1 }))
-    .filter(({ y }) => y >= 0 && y <= height)
-    .sort((one, other) => one.y - other.y);
-
 /** One for all lines: each tag has to keep clear of the others. */
 library.registerOverlay<readonly PriceLine[]>({
   name: NAME,
   totalStep: 2,
   createPointFigures({ overlay, yAxis, bounding: { width, height } }) {
-    const lines = placed(overlay.extendData, yAxis, height);
+    const lines = placed(overlay.extendData, (price) => yAxis?.convertToPixel(price) ?? -1, height);
     const labelled = spread(
       lines.filter(({ label }) => label),
       0,
@@ -56,7 +47,7 @@ library.registerOverlay<readonly PriceLine[]>({
     ];
   },
   createYAxisFigures({ chart, overlay, yAxis, bounding: { height } }) {
-    const lines = placed(overlay.extendData, yAxis, height);
+    const lines = placed(overlay.extendData, (price) => yAxis?.convertToPixel(price) ?? -1, height);
     // The library draws the bid's own tag.
     const bid = chart.getDataList().at(-1)?.close ?? 0;
     const yOfBid = yAxis?.convertToNicePixel(bid) ?? 0;

@@ -2,6 +2,17 @@ import { FONT, TAG_PADDING } from "./looks.ts";
 
 export const TAG_HEIGHT = FONT.size + TAG_PADDING.paddingTop + TAG_PADDING.paddingBottom;
 
+/** The lines in view, from the top down. Several may share a pixel: only their prices tell their order. */
+export const placed = <Line extends { price: number }>(
+  lines: readonly Line[],
+  toPixel: (price: number) => number,
+  height: number,
+) =>
+  lines
+    .map((line) => ({ ...line, y: toPixel(line.price) }))
+    .filter(({ y }) => y >= 0 && y <= height)
+    .sort((one, other) => other.price - one.price);
+
 /**
  * Moves tags apart until none covers another, as far as there is room between `top` and `bottom`. They
  * come from the top down, each with the place of its middle.
