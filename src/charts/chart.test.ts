@@ -204,12 +204,16 @@ describe("bars", () => {
     expect(page.bars.at(-1)?.close).toBe(1.5);
   });
 
-  test("a failed refetch keeps the bars", async () => {
+  test("a failed refetch keeps the bars until those that it lacks come by themselves", async () => {
+    const chartTime = Date.now() - 86_400_000;
+    const old = { chartTime, ask: 1, open: 1, close: 1, high: 1, low: 1 };
+    answerWith(HISTORY, { code: "200", result: [old] });
     const page = await showChart();
     const { length } = page.bars;
     await control("fail", { path: HISTORY, status: 500 });
     await chartService.refetchChartData();
     expect(page.bars).toHaveLength(length);
+    await waitFor(() => expect(page.bars.length).toBeGreaterThan(20));
   });
 
   test("the page learns its period also when a refetch overtakes the change", async () => {

@@ -64,7 +64,7 @@ export class BarFeed {
   }
 
   /**
-   * Posts the bars; after a failure those of the same kind that are held, or none until they come after
+   * Posts the bars; after a failure those of the same kind that are held, or none, until they come after
    * all. False when a newer selection has taken over.
    */
   async fetchChartData(kind: BarKind, decimals: number) {
@@ -79,16 +79,17 @@ export class BarFeed {
       }
       this.page.post({ type: "SYMBOL_CHART_DATA", data: { barData: this.barData, decimals } });
     };
-    const takeRepeated = (repeated: { reply?: NewestBars }) => {
-      take(repeated);
-      this.catchUp();
-    };
     const outcome = await this.newest.run(
       (signal) => fetchNewestBars(kind, decimals, signal),
-      this.held ? undefined : takeRepeated,
+      (repeated) => {
+        this.isLoading = false;
+        take(repeated);
+        this.catchUp();
+      },
     );
     if (outcome.superseded) return false;
-    this.isLoading = false;
+    // The bars that come after all may lack a tick, too.
+    this.isLoading = outcome.error !== undefined;
     take(outcome);
     return true;
   }
