@@ -50,7 +50,7 @@ export function HomeSymbolsRowVirtualizedList({
   onSelect,
 }: SymbolListProps & { focused: boolean }) {
   const refreshControl = usePullToRefresh(() => reloadScreen(reload));
-  const { ref, isInView, onMove } = useRowsInView(symbols);
+  const { ref, isInView, onMove } = useRowsInView(symbols, focused);
 
   const renderItem = useCallback(
     ({ item, index }: { item: SymbolListItem; index: number }) => {

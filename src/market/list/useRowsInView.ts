@@ -14,9 +14,9 @@ const isSame = (one: Rows | undefined, other: Rows | undefined) =>
 /**
  * Which rows of a FlashList may be seen: all while it moves, has other items or hasn't been laid out, and
  * while it rests those in its window and one beyond each edge. Give the list the `ref`, and `onMove` for
- * each scroll and layout.
+ * each scroll and layout. A list without focus isn't looked at.
  */
-export function useRowsInView<Item>(items: readonly Item[]) {
+export function useRowsInView<Item>(items: readonly Item[], focused: boolean) {
   const ref = useRef<FlashListRef<Item>>(null);
   const [visible, setVisible] = useState<Rows>();
   const [laidOut, setLaidOut] = useState(items);
@@ -29,10 +29,7 @@ export function useRowsInView<Item>(items: readonly Item[]) {
     known.current = visible;
   }, [visible]);
   const nextLook = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(nextLook.current), []);
-
-  const onMove = useCallback(() => {
-    setVisible(undefined);
+  const lookSoon = useCallback(() => {
     const look = () => {
       // Only the list knows: it rounds each row to whole pixels, which adds up to several rows.
       const now = ref.current?.computeVisibleIndices();
@@ -42,6 +39,15 @@ export function useRowsInView<Item>(items: readonly Item[]) {
     clearTimeout(nextLook.current);
     nextLook.current = setTimeout(look, REST_MS);
   }, []);
+  useEffect(() => {
+    if (focused) lookSoon();
+    return () => clearTimeout(nextLook.current);
+  }, [focused, lookSoon]);
+
+  const onMove = useCallback(() => {
+    setVisible(undefined);
+    if (focused) lookSoon();
+  }, [focused, lookSoon]);
 
   const isInView = useCallback(
     (index: number) =>
