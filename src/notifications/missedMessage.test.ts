@@ -3,10 +3,11 @@
  */
 import { renderHook, waitFor } from "@testing-library/react";
 
-import { answerWith, holdAnswer } from "../../scripts/jest/answers";
+import { answerWith, holdAnswer, holdRequest } from "../../scripts/jest/answers";
 import { control } from "../../scripts/jest/broker";
 import { openTicket, submitAndConfirm, watchToasts } from "../order-entry/testTicket";
 import { useMetaTraderTopic } from "../realtime/hooks";
+import { authService } from "../session/auth";
 import { endSession, startSession } from "../session/testSession";
 import { notificationsService } from "./notifications";
 
@@ -72,4 +73,18 @@ test("another user who has signed in since hears nothing of it", async () => {
   await startSession("second@example.com");
   await late.release();
   expect(told()).toEqual([]);
+});
+
+test("a switch of account waits until the message has told of an order that was on its way", async () => {
+  renderHook(() => useMetaTraderTopic());
+  const request = holdRequest("/api/trade/v2/market");
+  const buying = buy("20");
+  await request.left;
+  const accounts = authService.context.userProfile?.tradingAccounts ?? [];
+  const other = accounts.find(({ accountNumber }) => accountNumber === 500102);
+  const switching = other && authService.nativeSwitchTradingAccount(other);
+  request.release();
+  await buying;
+  expect(await switching).toMatchObject({ success: true });
+  expect(told()).toEqual(["error: Order has been rejected"]);
 });

@@ -35,12 +35,14 @@ const TRIES_LAST_MS = 15_000;
 const WRITES_LIMIT_MS = 10_000;
 /** What became of an order is told a little after its reply, and before the switch is. */
 const NEWS_DELAY_MS = 200;
+/** Centroid deals after it has answered, and tells of it over the connection that a switch closes. */
+const CENTROID_NEWS_DELAY_MS = 1500;
 
 /** An order or a close that is held up on its way would reach the other account. */
 async function haveOrdersArrived() {
   if (!areTradeWritesUnderWay()) return true;
   if (!(await haveTradeWritesEnded(WRITES_LIMIT_MS))) return false;
-  await pause(NEWS_DELAY_MS);
+  await pause(companyService.isCentroid ? CENTROID_NEWS_DELAY_MS : NEWS_DELAY_MS);
   return true;
 }
 
