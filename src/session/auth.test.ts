@@ -187,6 +187,7 @@ describe("a start without a network", () => {
     await startSession();
     await socketService.disconnect();
     authService.context.authenticated = false;
+    authService.setUserProfile(undefined);
     await control("fail", { path: ACCOUNT, drop: true, times: failures });
     await authService.reinit();
     const message = "Unable to connect, please try again.";
@@ -202,10 +203,28 @@ describe("a start without a network", () => {
     expect(shown).toHaveBeenCalledTimes(1);
   });
 
-  test("doesn't sign in as the last user over a login that has begun", async () => {
+  test("leaves the form on the kind of account that was chosen meanwhile", async () => {
     const acknowledge = await startInOutage(1);
+    authService.setLoginAs("MT5_DEMO");
+    await control("sockets", { accept: false });
     const accounts = holdAnswer(ACCOUNT);
     acknowledge();
+    await accounts.answered;
+    await accounts.release();
+    await waitFor(() => expect(authService.context.userProfile?.loginConfig).toBe("COMPANY"));
+    expect(authService.context.loginAs).toBe("MT5_DEMO");
+    await control("sockets", { accept: true });
+    await waitFor(() => expect(authService.context.authenticated).toBe(true), { timeout: 10_000 });
+    expect(authService.context.loginAs).toBe("LIVE");
+  }, 15_000);
+
+  test.each([
+    ["that the OK of its alert begins", (acknowledge: () => void) => acknowledge()],
+    ["that follows the broker's profile", () => void authService.fetchAccounts()],
+  ])("a read %s signs nobody in over a login that has begun", async (_which, begin) => {
+    const acknowledge = await startInOutage(1);
+    const accounts = holdAnswer(ACCOUNT);
+    begin(acknowledge);
     await accounts.answered;
     const login = holdAnswer(/login$/);
     const refused = signInAs("LIVE", "second@example.com", "wrong");
@@ -214,6 +233,7 @@ describe("a start without a network", () => {
     await login.release();
     expect(await refused).toMatchObject({ success: false });
     expect(authService.context).toMatchObject({ authenticated: false, loading: false });
+    expect(authService.context.userProfile).toBeUndefined();
   });
 });
 

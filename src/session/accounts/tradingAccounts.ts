@@ -76,7 +76,7 @@ export class TradingAccounts extends SessionEnd {
   /** The stamp of the figures held. */
   private balancesAsOf = 0;
   readonly accountLanguage = new AccountLanguage(() => this.balanceStamp());
-  /** Signing in behind the login form, after an outage at the start. */
+  /** Signing in with the stored token, perhaps behind the login form. A login ends it. */
   protected readonly resuming = new LatestOnly();
 
   constructor() {
@@ -90,9 +90,8 @@ export class TradingAccounts extends SessionEnd {
 
   /** Signs in with the stored token. Ends when the main screens can show, or when it has failed. */
   async fetchAccounts({ isFailureTold = true } = {}) {
-    this.resuming.cancel();
-    const setUp = await this.setUpSession();
-    if (setUp.outcome === "SUPERSEDED") return;
+    const { reply: setUp } = await this.resuming.run((signal) => this.setUpSession({ signal }));
+    if (!setUp || setUp.outcome === "SUPERSEDED") return;
     if (setUp.outcome === "FAILED" && isFailureTold) {
       const canResume = setUp.error?.isPassing && !this.context.authenticated;
       const onAfterCancel = canResume ? () => this.resume() : undefined;
@@ -145,7 +144,7 @@ export class TradingAccounts extends SessionEnd {
       await this.logout({ refetchCompanyProfile: true });
       return { outcome: "SUPERSEDED" };
     }
-    this.updateUserAndSelect(profile, account, isSwitchAccount, askedAt);
+    this.updateUserAndSelect(profile, account, askedAt);
     void subscribeFromFCMTopics(profile.notificationTopics ?? []);
 
     const session = currentSessionNumber();
@@ -153,18 +152,15 @@ export class TradingAccounts extends SessionEnd {
     if (session !== currentSessionNumber() || signal?.aborted) return { outcome: "SUPERSEDED" };
     if (!isOpen) throw networkError();
 
+    // Until now the login form may have been in use, and another kind chosen there.
+    if (!isSwitchAccount) this.updateLoginAs();
     this.context.authenticated = true;
     this.startSessionInterval();
     logStartUp("Account", "success");
     return { outcome: "OPEN" };
   }
 
-  private updateUserAndSelect(
-    profile: UserProfile,
-    account: TradingAccount,
-    isSwitchAccount: boolean,
-    askedAt: number,
-  ) {
+  private updateUserAndSelect(profile: UserProfile, account: TradingAccount, askedAt: number) {
     // Topic paths and the chart are built from these, so they come first.
     setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, identityOf(account));
     setStoredValue(EStorageKey.META_TRADER_GROUP, account.userGroup);
@@ -173,7 +169,6 @@ export class TradingAccounts extends SessionEnd {
 
     if (account.metatraderId) sessionAnalytics.user.identifyUser(account);
     this.setUserProfile(profile);
-    if (!isSwitchAccount) this.updateLoginAs();
     this.select(account, askedAt);
   }
 

@@ -97,7 +97,8 @@ function useCompanyFailure() {
       void geolocationService.init();
       await companyService.init();
       // Its next alert asks again, and one about the accounts would take that one's place.
-      if (!companyService.context.errorMessage) await authService.fetchAccounts();
+      const isLoggingIn = authService.context.loading;
+      if (!companyService.context.errorMessage && !isLoggingIn) await authService.fetchAccounts();
     };
     alertService.showAlert({ message: errorMessage, onAfterCancel: () => void retry() });
   }, [errorMessage]);
