@@ -1,38 +1,12 @@
-import { act, render, screen } from "@testing-library/react";
-import { useEffect } from "react";
+import { act, screen } from "@testing-library/react";
 
-import {
-  AlertManager,
-  PORTAL_GATE_ALERT,
-  PortalGate,
-  PortalProvider,
-  setPortalContext,
-  useInitMobileAlert,
-  usePortalContext,
-} from "../ui/alert";
+import { AlertManager } from "../ui/alert";
 import { openGateWindow } from "../ui/alert/gateWindow";
+import { renderAlertGate, shownToast, wait } from "../ui/alert/testGate";
 import { afterOrderError, keepGateForBulk, makeWayForToast, showOrderToast } from "./orderToast";
 
-function Root() {
-  useInitMobileAlert();
-  const context = usePortalContext();
-  useEffect(() => setPortalContext(context), [context]);
-  return null;
-}
-
-beforeEach(() => {
-  jest.useFakeTimers();
-  render(
-    <PortalProvider>
-      <PortalGate gateName={PORTAL_GATE_ALERT} />
-      <Root />
-    </PortalProvider>,
-  );
-});
+beforeEach(renderAlertGate);
 afterEach(() => jest.useRealTimers());
-
-const wait = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
-const shown = () => screen.queryByTestId("notification-box-description")?.textContent;
 
 test.each([
   ["error", 6200, "Not enough money"],
@@ -41,9 +15,9 @@ test.each([
   act(() => showOrderToast({ type, message: "Not enough money" }));
   act(() => afterOrderError(() => AlertManager().alert({ message: "Account switched" })));
   wait(1);
-  expect(shown()).toBe(atFirst);
+  expect(shownToast()).toBe(atFirst);
   wait(end);
-  expect(shown()).toBe("Account switched");
+  expect(shownToast()).toBe("Account switched");
 });
 
 test("a late answer to an order leaves a bulk question where it is", () => {

@@ -1,50 +1,28 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
-import { useEffect } from "react";
+import { act, fireEvent, screen } from "@testing-library/react";
 
 import {
   AlertManager,
   type AlertOptions,
   alertService,
   EAlertSubmitType,
-  PORTAL_GATE_ALERT,
-  PortalGate,
-  PortalProvider,
   setPortalContext,
-  useInitMobileAlert,
-  usePortalContext,
 } from ".";
+import { renderAlertGate, shownToast, wait } from "./testGate";
 
-function Root() {
-  useInitMobileAlert();
-  const context = usePortalContext();
-  useEffect(() => setPortalContext(context), [context]);
-  return null;
-}
-
-beforeEach(() => {
-  jest.useFakeTimers();
-  render(
-    <PortalProvider>
-      <PortalGate gateName={PORTAL_GATE_ALERT} />
-      <Root />
-    </PortalProvider>,
-  );
-});
+beforeEach(renderAlertGate);
 afterEach(() => jest.useRealTimers());
 
-const wait = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
 const alert = (options: AlertOptions) => act(() => AlertManager().alert(options));
 const toast = (options: AlertOptions) => alert({ ...options, absoluteAlert: true });
-const shown = () => screen.queryByTestId("notification-box-description")?.textContent;
 
 test("a toast tells of its order and closes by itself after six seconds", () => {
   const onAfterCancel = jest.fn();
   toast({ message: "Order placed", id: 0, onAfterCancel });
   expect(screen.getByTestId("notification-box").textContent).toContain("Order No. 0");
   wait(5999);
-  expect([shown(), onAfterCancel.mock.calls.length]).toEqual(["Order placed", 0]);
+  expect([shownToast(), onAfterCancel.mock.calls.length]).toEqual(["Order placed", 0]);
   wait(1);
-  expect([shown(), onAfterCancel.mock.calls.length]).toEqual([undefined, 1]);
+  expect([shownToast(), onAfterCancel.mock.calls.length]).toEqual([undefined, 1]);
 });
 
 test("a toast over a toast shows its own text in the time that the first has left", () => {
@@ -52,9 +30,9 @@ test("a toast over a toast shows its own text in the time that the first has lef
   toast({ message: "One", onAfterCancel: first });
   wait(4000);
   toast({ message: "Two", onAfterCancel: second });
-  expect(shown()).toBe("Two");
+  expect(shownToast()).toBe("Two");
   wait(2000);
-  expect(shown()).toBeUndefined();
+  expect(shownToast()).toBeUndefined();
   expect([first.mock.calls.length, second.mock.calls.length]).toEqual([0, 1]);
 });
 
@@ -63,23 +41,23 @@ test("those that come from outside the screens get their full time each", () => 
   wait(4000);
   act(() => alertService.showAlert({ message: "Two", absoluteAlert: true }));
   wait(5999);
-  expect(shown()).toBe("Two");
+  expect(shownToast()).toBe("Two");
   wait(1);
-  expect(shown()).toBeUndefined();
+  expect(shownToast()).toBeUndefined();
 });
 
 test("a dialog follows an emptied gate, takes the place of a toast and calls back once", () => {
   const [replaced, closed] = [jest.fn(), jest.fn()];
   toast({ message: "Toast", onAfterCancel: replaced });
   alert({ message: "Sure?", submitType: EAlertSubmitType.CANCEL, onAfterCancel: closed });
-  expect(shown()).toBeUndefined();
+  expect(shownToast()).toBeUndefined();
   wait(0);
-  expect(shown()).toBe("Sure?");
+  expect(shownToast()).toBe("Sure?");
   const button = screen.getByRole("button", { name: "CANCEL" });
   fireEvent.click(button);
   fireEvent.click(button);
   wait(10_000);
-  expect(shown()).toBeUndefined();
+  expect(shownToast()).toBeUndefined();
   expect([replaced.mock.calls.length, closed.mock.calls.length]).toEqual([0, 1]);
 });
 
@@ -89,9 +67,9 @@ test("one without a button can't be closed and calls nothing", () => {
   wait(0);
   expect(screen.queryByRole("button")).toBeNull();
   toast({ message: "Go on", noButton: true, onAfterCancel });
-  expect(shown()).toBe("Go on");
+  expect(shownToast()).toBe("Go on");
   wait(6000);
-  expect([shown(), onAfterCancel.mock.calls.length]).toEqual([undefined, 0]);
+  expect([shownToast(), onAfterCancel.mock.calls.length]).toEqual([undefined, 0]);
 });
 
 test("what went wrong while the app started is told once there is a place for it", () => {
@@ -100,12 +78,7 @@ test("what went wrong while the app started is told once there is a place for it
   wait(0);
   alert({ message: "No accounts" });
   wait(0);
-  expect(shown()).toBeUndefined();
-  render(
-    <PortalProvider>
-      <PortalGate gateName={PORTAL_GATE_ALERT} />
-      <Root />
-    </PortalProvider>,
-  );
-  expect(shown()).toBe("No accounts");
+  expect(shownToast()).toBeUndefined();
+  renderAlertGate();
+  expect(shownToast()).toBe("No accounts");
 });
