@@ -1,4 +1,4 @@
-import { story } from "../story";
+import { story, textOf } from "../story";
 
 story("a trader places, edits and closes an order, and trades with one click", async (phone) => {
   const { broker, fire, gone, read, see, tap, type } = phone;
@@ -6,12 +6,16 @@ story("a trader places, edits and closes an order, and trades with one click", a
     const { result } = await broker.ask("GET", "/control/requests?path=/api/trade");
     return result.map(({ body }: { body: unknown }) => body);
   };
+  // Late categories: the Markets tab mustn't begin with all symbols, and change under the finger.
+  const categories = { path: "/api/market/v1/symbol/category", delay: 1000, times: 2 };
+  await broker.control("fail", categories);
   await phone.signIn();
   const { goBack } = await import("../../../src/core/navigation");
   const { confirmationService } =
     await import("../../../src/order-entry/confirmation/confirmation");
   const { editOrderService } = await import("../../../src/order-entry/editing/editOrder");
   await tap("side-bar-option-markets");
+  expect(textOf(await see("watchlist-list-item"))).toContain("AUDJPY");
   await tap("AUDUSD");
 
   await tap("trade-button-order-buy");

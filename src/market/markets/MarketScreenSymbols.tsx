@@ -55,7 +55,7 @@ const reload = () => marketSymbolsService.initMarket(false);
 const leaveLater = () => () => marketSymbolsService.leaveMarket();
 
 function CategorySymbols() {
-  const { symbolCategories } = useMarket();
+  const { symbolCategories, marketCategoryLoading } = useMarket();
   const { marketSymbols, loadingMarket, errorMarket, selectedMarketFilter } =
     useMarketSymbolsWithKeys([
       "marketSymbols",
@@ -63,8 +63,13 @@ function CategorySymbols() {
       "errorMarket",
       "selectedMarketFilter",
     ]);
-  useDefaultCategory(selectedMarketFilter, categoryTabs(symbolCategories)[0]?.value);
-  useFirstSymbolForTradeTab(loadingMarket ? undefined : marketSymbols[0]);
+  const firstCategory = categoryTabs(symbolCategories)[0]?.value;
+  useDefaultCategory(selectedMarketFilter, firstCategory);
+  // Until there is a choice the list holds all symbols, and would change under the finger.
+  const isChoosing =
+    !selectedMarketFilter && (marketCategoryLoading || firstCategory !== undefined);
+  const loading = loadingMarket || isChoosing;
+  useFirstSymbolForTradeTab(loading ? undefined : marketSymbols[0]);
   useReloadOnReconnect(reload);
   useFocusEffect(leaveLater);
   return (
@@ -72,7 +77,7 @@ function CategorySymbols() {
       reload={reload}
       symbols={marketSymbols}
       category={selectedMarketFilter}
-      loading={loadingMarket}
+      loading={loading}
       error={errorMarket}
       swipeable={selectedMarketFilter === EMarketFilter.FAVOURITES}
       testID={EDataTestId.WATCHLIST_LIST_ITEM}
