@@ -125,7 +125,8 @@ export function phoneOf(page: Page, broker: TestBroker): Phone {
       await see("login-user-id").fill(userId);
       await see("login-password").fill(DEMO_PASSWORD);
       await tap("login-submit");
-      await see("side-bar-option-home").waitFor();
+      // A sheet of the broker's news may already lie over it.
+      await page.getByTestId("side-bar-option-home").waitFor();
     },
     async picture(name) {
       await page.screenshot({ path: `${pictures}${name}.png` });

@@ -1,5 +1,6 @@
 import { waitFor } from "@testing-library/react";
 
+import { holdAnswer } from "../../scripts/jest/answers";
 import { control, watchRequests } from "../../scripts/jest/broker";
 import { priceChanged, symbolLoaded } from "../market/events";
 import { pricesOf } from "../market/prices/priceStore";
@@ -79,9 +80,11 @@ test("an investor's positions, which never can, are asked about once, however ma
   };
 
   // Both are asked about before the first answer comes.
-  await control("fail", { path: DETAILS, delay: 1500, times: symbols.length });
+  const held = symbols.map(() => holdAnswer(DETAILS));
   await waitForPrices();
-  await waitFor(async () => expect(await positions()).not.toHaveLength(0), { timeout: 4000 });
+  await Promise.all(held.map(({ answered }) => answered));
+  for (const { release } of held) await release();
+  await waitFor(async () => expect(await positions()).not.toHaveLength(0));
   await waitForPrices();
   await waitForPrices();
   expect(isClosable()).toBe(false);
