@@ -104,3 +104,22 @@ journey("the lists that an outage has kept back come by themselves", async (phon
   const search = () => see("symbol-input-search").fill("gold");
   await meetOutage(search, "symbol-input-search-items");
 });
+
+journey(
+  "Markets shows all symbols when its categories hang, and stays so when they come",
+  async (phone) => {
+    const { page, read, see, tap } = phone;
+    const { promise: released, resolve: release } = Promise.withResolvers<void>();
+    await page.route("**/symbol/category", async (route) => {
+      await released;
+      await route.fallback();
+    });
+    await phone.signIn();
+    await tap("side-bar-option-markets");
+    // Sooner than the time limit of a read.
+    await read("AAPL").waitFor({ timeout: 15_000 });
+    release();
+    await read("Forex").waitFor();
+    await see("watchlist-symbol").getByText("AAPL").waitFor();
+  },
+);

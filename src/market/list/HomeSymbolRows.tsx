@@ -19,20 +19,21 @@ export function HomeSymbolRows({
   category,
   error,
   ...rest
-}: SymbolListProps & { loading: boolean; category?: EMarketFilter; error?: string }) {
+}: SymbolListProps & Load) {
   const focused = useValueAfterPaint(useIsFocused());
-  const latest = useNumberedLoad({ loading, symbols, category });
+  const latest = useNumberedLoad({ loading, symbols, category, error });
   const painted = useValueAfterPaint(latest);
   // The spinner has answered the tap: the rows that end it needn't wait.
   const shown = painted.loading ? latest : painted;
   if (shown.loading) return <Loader size={26} colorIndex={2} />;
-  if (shown.symbols.length === 0) return <NoSymbolRows reload={rest.reload} text={error} />;
+  if (shown.symbols.length === 0) return <NoSymbolRows reload={rest.reload} text={shown.error} />;
   return <List key={shown.number} {...rest} symbols={shown.symbols} focused={focused} />;
 }
 
 interface Load extends Pick<SymbolListProps, "symbols"> {
   loading: boolean;
   category?: EMarketFilter;
+  error?: string;
 }
 
 /**
@@ -40,12 +41,14 @@ interface Load extends Pick<SymbolListProps, "symbols"> {
  * stay where it was scrolled to. So do the rows of another category: FlashList throws when its first
  * rows give way to fewer before they are drawn.
  */
-function useNumberedLoad({ loading, symbols, category }: Load) {
-  const [load, setLoad] = useState({ number: 0, loading, symbols, category });
+function useNumberedLoad(newest: Load) {
+  const [load, setLoad] = useState({ number: 0, ...newest });
+  const { loading, symbols, category, error } = newest;
   const isOtherCategory = load.category !== category;
-  if (load.loading === loading && load.symbols === symbols && !isOtherCategory) return load;
+  const isSame = load.loading === loading && load.symbols === symbols && load.error === error;
+  if (isSame && !isOtherCategory) return load;
   const isNewList = loading || isOtherCategory;
-  const next = { number: load.number + (isNewList ? 1 : 0), loading, symbols, category };
+  const next = { number: load.number + (isNewList ? 1 : 0), ...newest };
   setLoad(next);
   return next;
 }

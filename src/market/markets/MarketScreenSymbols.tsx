@@ -47,6 +47,9 @@ function CategoryTabs() {
   );
 }
 
+/** For so long the list waits for its categories. */
+const CATEGORIES_LIMIT_MS = 3000;
+
 const preference = <MarketScreenSymbolsPreference />;
 const FAVOURITES = { label: () => t("Favourites"), value: EMarketFilter.FAVOURITES };
 const ALL = { label: () => t("All"), value: EMarketFilter.ALL };
@@ -63,11 +66,12 @@ function CategorySymbols() {
       "errorMarket",
       "selectedMarketFilter",
     ]);
-  const firstCategory = categoryTabs(symbolCategories)[0]?.value;
-  useDefaultCategory(selectedMarketFilter, firstCategory);
+  const firstChoice =
+    symbolCategories.length > 0 ? categoryTabs(symbolCategories)[0]?.value : EMarketFilter.ALL;
+  const isAwaited = symbolCategories.length === 0 && marketCategoryLoading;
+  useDefaultCategory(selectedMarketFilter, firstChoice, isAwaited ? CATEGORIES_LIMIT_MS : 0);
   // Until there is a choice the list holds all symbols, and would change under the finger.
-  const isChoosing =
-    !selectedMarketFilter && (marketCategoryLoading || firstCategory !== undefined);
+  const isChoosing = !selectedMarketFilter && firstChoice !== undefined;
   const loading = loadingMarket || isChoosing;
   useFirstSymbolForTradeTab(loading ? undefined : marketSymbols[0]);
   useReloadOnReconnect(reload);
@@ -86,20 +90,24 @@ function CategorySymbols() {
 }
 
 /**
- * Without a choice the first category counts. Home shares the choice and has this screen below it, so
- * nothing is chosen while it shows.
+ * Without a choice the first category counts, or all symbols where the categories don't come. Home shares
+ * the choice and has this screen below it, so nothing is chosen while it shows.
  */
-function useDefaultCategory(selected?: EMarketFilter, firstCategory?: EMarketFilter) {
+function useDefaultCategory(
+  selected: EMarketFilter | undefined,
+  firstChoice: EMarketFilter | undefined,
+  delayMs: number,
+) {
   const isFocused = useIsFocused();
   useEffect(() => {
-    if (!isFocused || selected || !firstCategory) return undefined;
+    if (!isFocused || selected || !firstChoice) return undefined;
     // Home clears the choice when it's left, which may be after this screen has come.
     const choosing = setTimeout(() => {
-      marketSymbolsService.setSelectedMarketFilter(firstCategory);
+      marketSymbolsService.setSelectedMarketFilter(firstChoice);
       marketSymbolsService.filterMarketSymbols();
-    });
+    }, delayMs);
     return () => clearTimeout(choosing);
-  }, [isFocused, selected, firstCategory]);
+  }, [isFocused, selected, firstChoice, delayMs]);
 }
 
 /** The Trade tab, opened without a symbol, shows the first of this list. */
