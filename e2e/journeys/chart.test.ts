@@ -130,6 +130,8 @@ journey("the old period's bars stay dimmed however long the new one's take", asy
   await page.clock.fastForward(16_000);
   const { loading, bars } = await chart.shows(() => true);
   assert.ok(loading && bars > 20);
+  await choose(phone, "Candlestick", "chart-series-option-line");
+  await chart.shows((drawn) => drawn.series === "line" && drawn.loading);
   await letGo();
   await chart.agreesWithPrice("EURUSD", "PERIOD_D1");
 });
