@@ -1,6 +1,7 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 
+import { convertSize } from "../../../core/device";
 import { EMobileMainRoutes, navigate } from "../../../core/navigation";
 import {
   SIGNAL_MARKET_WIDTH_PERCENTAGE,
@@ -40,10 +41,10 @@ export const InfoSignalRowSelector = memo(function InfoSignalRowSelector(props: 
           <SignalConfidenceText confidence={signal.confidence} />
         </View>
       </SymbolColumnItem>
-      <SymbolColumnItem>
+      <SymbolColumnItem style={styles.date}>
         <SignalDate date={signal.modifiedDate} />
       </SymbolColumnItem>
-      <SymbolColumnItem>
+      <SymbolColumnItem style={styles.date}>
         <SignalDate date={signal.publishedDate} dim />
       </SymbolColumnItem>
       {!signal.isDisplay && <View style={[StyleSheet.absoluteFill, styles.veil]} />}
@@ -53,5 +54,7 @@ export const InfoSignalRowSelector = memo(function InfoSignalRowSelector(props: 
 
 const useStyles = createStyles(({ colors }) => ({
   status: { flexShrink: 1 },
+  // Two long names of months mustn't run together.
+  date: { paddingStart: convertSize(3) },
   veil: { backgroundColor: colors.background[0], opacity: 0.9 },
 }));
