@@ -23,6 +23,7 @@ import {
   stopAt,
   type StopEntry,
   stopPrice,
+  type StopStep,
   typedStop,
 } from "./rules/stops";
 import { firstInvalidField, type OrderFormErrors, validateOrderForm } from "./rules/validation";
@@ -135,8 +136,8 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
     this.setStop(settledStop(this.form.stops[type], this.form));
   }
 
-  handleStopAdjust(type: EPricePointsType, input: EOrderIndicate, isIncrease: boolean) {
-    this.setStop(steppedStop(this.form.stops[type], { input, isIncrease }, this.form));
+  handleStopAdjust(type: EPricePointsType, step: StopStep) {
+    this.setStop(steppedStop(this.form.stops[type], step, this.form));
   }
 
   protected setStop(entry: StopEntry) {

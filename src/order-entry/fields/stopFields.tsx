@@ -92,11 +92,9 @@ function StopInput({
   }));
   const isPrice = input === EOrderIndicate.PRICE;
   const title = isPrice ? t("Price") : t("Points");
-  const handlers = stepperHandlers(service, actionsOf(type, input), (isIncrease) => {
-    // A phone leaves the cursor there: the step goes on from the figure that has stood still.
-    if (hasCursor) service.handleStopChange(type, input, text);
-    service.handleStopAdjust(type, input, isIncrease);
-  });
+  const handlers = stepperHandlers(service, actionsOf(type, input), (isIncrease) =>
+    service.handleStopAdjust(type, { input, isIncrease, hasCursor }),
+  );
   return (
     <View style={styles.input}>
       <AndroidText style={styles.caption}>{title}</AndroidText>

@@ -94,12 +94,20 @@ export const settledStop = ({ type, indicate, text }: StopEntry, draft: OrderDra
     ? entryOf(type, POINTS, pointsText(figureOf(text)))
     : stopAt(type, settledPrice(text, draft));
 
+export interface StopStep {
+  readonly input: EOrderIndicate;
+  readonly isIncrease: boolean;
+  /** A phone leaves the cursor there: the step goes on from the figure that has stood still. */
+  readonly hasCursor?: boolean;
+}
+
 export function steppedStop(
   entry: StopEntry,
-  { input, isIncrease }: { input: EOrderIndicate; isIncrease: boolean },
+  { input, isIncrease, hasCursor }: StopStep,
   draft: OrderDraft,
 ): StopEntry {
-  const text = shownStop(settledStop(entry, draft), input, draft);
+  const settled = { ...settledStop(entry, draft), prices: entry.prices };
+  const text = shownStop(settled, input, draft, hasCursor);
   if (input === PRICE) {
     const from = getCalculatePricePointsRefValue(draft);
     const direction = directionOf(entry, draft);

@@ -49,15 +49,17 @@ test("a figure stands still under the cursor, and goes on following once it's le
   await act(async () => void fireEvent.focus(price));
   await tick(1.3);
   expect(price.value).toBe("1.19900");
-  await act(
-    async () => void fireEvent.click(screen.getByTestId("trade-input-stoploss-price-increase")),
-  );
-  expect(price.value).toBe("1.19901");
+  // The second tap of a busy phone comes before the first one's figure is drawn.
+  await act(async () => {
+    fireEvent.click(screen.getByTestId("trade-input-stoploss-price-increase"));
+    fireEvent.click(screen.getByTestId("trade-input-stoploss-price-increase"));
+  });
+  expect(price.value).toBe("1.19902");
   await act(async () => void fireEvent.blur(price));
 
   await act(async () => void fireEvent.focus(points));
   await tick(1.4);
-  expect(points.value).toBe("10099");
+  expect(points.value).toBe("10098");
   await act(async () => void fireEvent.blur(points));
-  expect([price.value, points.value]).toEqual(["1.19901", "20099"]);
+  expect([price.value, points.value]).toEqual(["1.19902", "20098"]);
 });
