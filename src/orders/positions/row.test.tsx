@@ -63,7 +63,11 @@ test("a tick moves profit and price without rendering the row, whose sheet opens
   expect(figures.textContent).toMatch(/-250\.00.*1\.09750/);
   act(() => figures.click());
   render(<OrderOpenOrderItemDetailed order={onExpand.mock.lastCall?.[0]} />);
-  expect(screen.getByTestId("asset-open-column-profit-value").textContent).toBe("-250.00");
+  const sheetProfit = screen.getByTestId("asset-open-column-profit-value");
+  expect(sheetProfit.textContent).toBe("-250.00");
+  // Read after the connection has come back: a quiet symbol sends no price for a long time.
+  tick(1.105, false);
+  expect(sheetProfit.textContent).toBe("+500.00");
   rerender(row({ ...order, currentPrice: 1.101, profit: 100 }));
   expect(figures.textContent).toMatch(/\+100\.00.*1\.10100/);
 });

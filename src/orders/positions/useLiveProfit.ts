@@ -6,15 +6,23 @@ import type { OpenOrder } from "../../model/orderRecords";
 import { profitAt } from "./profit";
 
 /**
- * The broker's figure until the first live price. When prices stop, the last one keeps counting: it's
- * newer than the record, until that is read anew.
+ * The broker's figure until a live price comes, or one that was read after the record. When prices
+ * stop, the last one keeps counting, until the record is read anew.
  */
 export function useLiveProfit(order: OpenOrder) {
-  const [overtaken, setOvertaken] = useState<OpenOrder>();
   const { getQuote } = pricesOf(order.symbol);
-  const isLive = useQuoteValue(order.symbol, () => getQuote().isLive);
-  if (isLive && overtaken !== order) setOvertaken(order);
+  // The record, and what the store had when it came.
+  const [start, setStart] = useState(() => ({ order, quote: getQuote(), isOvertaken: false }));
+  const isSameRecord = start.order === order;
+  const isOvertaken = useQuoteValue(order.symbol, () => {
+    const { isLive, liveBuy, liveSell } = getQuote();
+    const hasMoved = liveBuy !== start.quote.liveBuy || liveSell !== start.quote.liveSell;
+    return isLive || (isSameRecord && (start.isOvertaken || hasMoved));
+  });
+  if (!isSameRecord || isOvertaken !== start.isOvertaken) {
+    setStart({ order, quote: getQuote(), isOvertaken });
+  }
   return useQuoteValue(order.symbol, (quote) =>
-    isLive || overtaken === order ? profitAt(order, quote) : order.profit,
+    isOvertaken ? profitAt(order, quote) : order.profit,
   );
 }
