@@ -1,4 +1,5 @@
 import type { CompanyAccess } from "../../core/company/companyAccess";
+import { withLatinDigits } from "../../core/input/numericInput";
 import type { ELoginConfigType } from "../../model/company";
 import { ELoginAs } from "../../model/session";
 
@@ -33,10 +34,10 @@ export function getDemoLoginTypeFromCompanyAccess({
 }
 
 /**
- * An account's number as typed. Anything else would sign in to another account than meant: "1e5" to
+ * An account's number as typed, also with Arabic digits. Anything else would sign in to another account than meant: "1e5" to
  * account 1.
  */
 export function accountNumberOf(userId: string): number | undefined {
-  const digits = userId.trim();
+  const digits = withLatinDigits(userId).trim();
   return /^\d+$/.test(digits) ? Number(digits) : undefined;
 }
