@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { setTimeout as pause } from "node:timers/promises";
 import type { Page, Request } from "playwright-core";
+import type { SymbolListItem } from "../../src/model/symbol.ts";
 import { chartOf } from "../chart.ts";
 import { journey, openBrowserForFile, type Phone } from "../phone.ts";
 import { sendPush, tapPush } from "../push.ts";
@@ -12,6 +13,9 @@ const LATENCY_MS = 400;
 const OUTAGE_MS = 3000;
 /** From an outage's end until the screen must agree with the broker. */
 const RECOVERY_MS = 10_000;
+
+/** The trader's favourites on Home. Markets has more. */
+const LEAST_ROWS = 5;
 
 const OTHER_ACCOUNT = 500102;
 const symbol = "EURUSD";
@@ -87,7 +91,19 @@ journey("a trader's round through one outage after another", async (phone) => {
   const shown = (testId: string) =>
     page.getByTestId(testId).filter({ visible: true }).allInnerTexts();
 
-  const listed = (name: string) => async () => (await shown("watchlist-symbol")).includes(name);
+  /** Each row is one of these symbols, at its price. */
+  const agreesWith = (path: string, category?: string) => async () => {
+    const symbols: SymbolListItem[] = await ask(`/api/market/v1/${path}`);
+    const held = symbols.filter(({ type }) => !category || type === category);
+    const rows = (await shown("watchlist-list-item")).map((row) => row.split(/\s+/));
+    const isTrue = (texts: string[]) => {
+      const bid = held.find((item) => texts.includes(item.symbol))?.bid;
+      const isBid = (text: string) =>
+        Math.abs(Number(text.replaceAll(",", "")) / Number(bid) - 1) < 0.001;
+      return texts.some(isBid);
+    };
+    return rows.length >= LEAST_ROWS && rows.every(isTrue);
+  };
   const orders = (query: string): Checks => ({
     positions: async () => {
       const rows = await shown("asset-open-list-item");
@@ -125,11 +141,11 @@ journey("a trader's round through one outage after another", async (phone) => {
 
   await outageAfter("GET", "/api/", () => page.reload({ waitUntil: "commit" }));
   await recover(phone, {
-    list: listed(symbol),
+    list: agreesWith("watchlists?code=MY_WATCHLIST"),
     balance: async () => (await shown("available-balance-amount")).join() === "$10,000.00",
   });
   await outageAfter("GET", "/api/", () => tap("side-bar-option-markets"));
-  await recover(phone, { list: listed("AUDUSD") });
+  await recover(phone, { list: agreesWith("symbols", "FOREX") });
 
   await phone.read(symbol).tap();
   await tap("trade-button-order-buy");
