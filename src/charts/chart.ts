@@ -289,7 +289,9 @@ class ChartService extends Service<ChartContext> {
     // Another may have been chosen meanwhile.
     this.postEventMessage({ type: "SERIES", data: this.context.selectedSeries });
     // The page takes it for the end of all loading, also of a new period's bars.
-    if (this.isPeriodUntold) this.postEventMessage({ type: "CHART_LOAD", data: true });
+    if (this.isPeriodUntold && !this.isTradingView) {
+      this.postEventMessage({ type: "CHART_LOAD", data: true });
+    }
   }
 
   // Indicators
