@@ -118,7 +118,7 @@ journey("bars follow the price, and never stand under another name", async (phon
 });
 
 journey("the old period's bars stay dimmed however long the new one's take", async (phone) => {
-  const { page } = phone;
+  const { page, read } = phone;
   const chart = chartOf(phone);
   await page.clock.install();
   await phone.signIn();
@@ -130,10 +130,17 @@ journey("the old period's bars stay dimmed however long the new one's take", asy
   await page.clock.fastForward(16_000);
   const { loading, bars } = await chart.shows(() => true);
   assert.ok(loading && bars > 20);
-  await choose(phone, "Candlestick", "chart-series-option-line");
-  await chart.shows((drawn) => drawn.series === "line" && drawn.loading);
+  await choose(phone, "Candlestick", "chart-series-option-line-ask");
+  await chart.shows((drawn) => drawn.series === "lineAsk" && drawn.loading);
   await letGo();
   await chart.agreesWithPrice("EURUSD", "PERIOD_D1");
+
+  const letGoOfReset = await holdAnswer(page, /v4\/candlestick/);
+  await button(phone, "Chart Settings").tap();
+  await read("Reset Chart").tap();
+  await chart.shows((drawn) => drawn.series === "line" && drawn.loading);
+  await letGoOfReset();
+  await chart.agreesWithPrice("EURUSD", "PERIOD_H4");
 });
 
 journey("indicators, colours and drawings are the same after a reload", async (phone) => {

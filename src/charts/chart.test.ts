@@ -329,7 +329,7 @@ describe("indicators", () => {
 
     chartService.resetChart();
     expect(said().join(" ")).toBe(
-      "BATCH_CANCEL_TRACKER_ORDER CHART_LOAD SERIES ASK_PRICE_VISIBLE RESET",
+      "BATCH_CANCEL_TRACKER_ORDER CHART_LOAD SERIES CHART_LOAD ASK_PRICE_VISIBLE RESET",
     );
     await waitFor(() => expect(page.indicators.size).toBe(0));
   });

@@ -287,6 +287,10 @@ class ChartService extends Service<ChartContext> {
     }
     this.syncIndicators();
     // Another may have been chosen meanwhile.
+    this.postSeries();
+  }
+
+  private postSeries() {
     this.postEventMessage({ type: "SERIES", data: this.context.selectedSeries });
     // The page takes it for the end of all loading, also of a new period's bars.
     if (this.isPeriodUntold && !this.isTradingView) {
@@ -426,7 +430,7 @@ class ChartService extends Service<ChartContext> {
   resetSeries() {
     if (this.context.selectedSeries !== EChartSeries.LINE_ASK) return;
     this.context.selectedSeries = EChartSeries.LINE;
-    this.postEventMessage({ type: "SERIES", data: EChartSeries.LINE });
+    this.postSeries();
   }
 
   /** The screen is left. When the other one has taken the chart over by now, it's left alone. */
