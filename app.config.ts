@@ -138,6 +138,8 @@ const config: ExpoConfig = {
   extra: {
     settings: settingsOf(tenant),
     kits: kitsOf(tenant),
+    // What stands under `android` and `ios` is kept from a browser build.
+    buildNumber: tenant.buildNumber,
     launchImage: {
       light: readDrawing(folder, "launch-light"),
       dark: readDrawing(folder, "launch-dark"),

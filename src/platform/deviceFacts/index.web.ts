@@ -19,8 +19,7 @@ function rememberedId() {
 export const deviceFacts: DeviceFacts = {
   platform: "android",
   appVersion: appConfig.version ?? "",
-  // Android counts from 1 where the settings name none.
-  buildNumber: String(appConfig.android?.versionCode ?? 1),
+  buildNumber: String(appConfig.extra?.buildNumber ?? ""),
   uniqueId: async () => rememberedId(),
   country: () => new Intl.Locale(navigator.language).region,
 };
