@@ -37,7 +37,10 @@ export interface Tenant {
     trackingConsent?: { reason: string };
   };
 
-  /** Where newer scripts come from; without it the app runs those it was installed with. */
+  /**
+   * The project at Expo's update service; newer scripts come from its channel "prod". Without it the
+   * app runs those it was installed with.
+   */
   updates?: { projectId: string; owner: string; url: string };
 }
 
