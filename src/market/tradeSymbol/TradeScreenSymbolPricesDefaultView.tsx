@@ -4,7 +4,7 @@ import { View } from "react-native";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { chg24HrToolTip } from "../../session/balances/tooltips";
-import { AndroidText } from "../../ui/text/AndroidText";
+import { AndroidText, type AndroidTextProps } from "../../ui/text/AndroidText";
 import { CustomTooltips } from "../../ui/modals/CustomTooltips";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
@@ -34,7 +34,7 @@ export function TradeScreenSymbolPricesDefaultView({ prices, decimals }: PricesV
           </View>
           <View>
             <View style={styles.line}>
-              <AndroidText style={styles.label}>{t("Spread")}</AndroidText>
+              <Label>{t("Spread")}</Label>
             </View>
             <PriceFigure value={prices.liveSpread} decimals={decimals} isOutdated={isOutdated} />
           </View>
@@ -42,7 +42,7 @@ export function TradeScreenSymbolPricesDefaultView({ prices, decimals }: PricesV
       </View>
       <View style={styles.day}>
         <View style={styles.line}>
-          <AndroidText style={[styles.label, styles.dayLabel]}>{t("Daily High")}</AndroidText>
+          <Label style={styles.dayLabel}>{t("Daily High")}</Label>
           <PriceFigure
             testID={EDataTestId.SYMBOL_24HR_HIGH}
             value={prices.liveHigh}
@@ -51,7 +51,7 @@ export function TradeScreenSymbolPricesDefaultView({ prices, decimals }: PricesV
           />
         </View>
         <View style={styles.line}>
-          <AndroidText style={[styles.label, styles.dayLabel]}>{t("Daily Low")}</AndroidText>
+          <Label style={styles.dayLabel}>{t("Daily Low")}</Label>
           <PriceFigure
             testID={EDataTestId.SYMBOL_24HR_LOW}
             value={prices.liveLow}
@@ -64,13 +64,19 @@ export function TradeScreenSymbolPricesDefaultView({ prices, decimals }: PricesV
   );
 }
 
+/** It grows with the system's font no more than the figures do, which it would push off the screen. */
+function Label({ style, ...rest }: AndroidTextProps) {
+  const styles = useStyles();
+  return <AndroidText allowFontScaling={false} {...rest} style={[styles.label, style]} />;
+}
+
 /** Apart from the figures: a new price passes it by. */
 const ChangeLabel = memo(function ChangeLabel() {
   const { t } = useTranslation();
   const styles = useStyles();
   return (
     <View style={styles.line}>
-      <AndroidText style={styles.label}>{t("Chg (%)")}</AndroidText>
+      <Label>{t("Chg (%)")}</Label>
       <CustomTooltips size={16} tooltips={chg24HrToolTip()} />
     </View>
   );

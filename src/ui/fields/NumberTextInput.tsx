@@ -61,7 +61,7 @@ export interface NumberTextInputProps {
 const ICON_SIZE = 16;
 /**
  * With a larger font of the system's, a price of nine characters still fits between its buttons: a
- * figure that is cut off reads as another one.
+ * figure that is cut off reads as another one. What else stands in the row doesn't grow at all.
  */
 const LARGEST_FONT = { maxFontSizeMultiplier: 1.2 };
 
@@ -132,7 +132,7 @@ export const NumberTextInput = memo(function NumberTextInput({
   ];
   const inline = inlineText ? (
     <AndroidText
-      {...LARGEST_FONT}
+      allowFontScaling={false}
       testID={idOf(EDataTestIdSuffix.MAX_VALUE)}
       style={styles.inlineText}
     >
@@ -156,7 +156,7 @@ export const NumberTextInput = memo(function NumberTextInput({
       {onMinClick && (
         <>
           <Control testID={idOf(EDataTestIdSuffix.STATIC_MIN)} onPress={onMinClick}>
-            <AndroidText {...LARGEST_FONT} style={[styles.limit, { color: lowColor }]}>
+            <AndroidText allowFontScaling={false} style={[styles.limit, { color: lowColor }]}>
               {t("Min")}
             </AndroidText>
           </Control>
@@ -212,7 +212,7 @@ export const NumberTextInput = memo(function NumberTextInput({
         <>
           <View style={styles.divider} />
           <Control testID={idOf(EDataTestIdSuffix.STATIC_MAX)} onPress={onMaxClick}>
-            <AndroidText {...LARGEST_FONT} style={[styles.limit, { color: highColor }]}>
+            <AndroidText allowFontScaling={false} style={[styles.limit, { color: highColor }]}>
               {t("Max")}
             </AndroidText>
           </Control>
