@@ -34,8 +34,8 @@ export function getDemoLoginTypeFromCompanyAccess({
 }
 
 /**
- * An account's number as typed, also with Arabic digits. Anything else would sign in to another account than meant: "1e5" to
- * account 1.
+ * An account's number as typed, also with Arabic digits. Anything else would sign in to another account
+ * than meant: "1e5" to account 1.
  */
 export function accountNumberOf(userId: string): number | undefined {
   const digits = withLatinDigits(userId).trim();
