@@ -1,5 +1,5 @@
 import assert from "node:assert/strict";
-import { journey, openBrowserForFile, type Phone } from "../phone.ts";
+import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 
 openBrowserForFile();
 
@@ -59,6 +59,13 @@ journey("hidden symbols are gone from the lists until they are shown again", asy
   await read("AAPL").waitFor();
   await setShown("AMZN", true);
   await read("AMZN").waitFor();
+
+  // After Home the first category counts again, and its tab is in sight.
+  await tap("side-bar-option-home");
+  await read("XAUUSD").waitFor();
+  await tap("side-bar-option-markets");
+  const forex = page.getByRole("tab", { name: "Forex", selected: true });
+  await until(async () => ((await forex.boundingBox())?.x ?? -1) >= 0);
 });
 
 journey("a symbol is found by its name or what it stands for, and remembered", async (phone) => {

@@ -1,4 +1,4 @@
-import { useCallback, useRef, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import type { ComponentRef, ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import type { ScrollViewProps } from "react-native";
@@ -66,6 +66,10 @@ export function Tabs<Value extends string | number>({
   );
   // From right to left, each platform counts a scroll offset from another end.
   const follows = followsSelection && !isRTL();
+  // The next selection may come by itself, and mustn't lie out of sight.
+  useEffect(() => {
+    if (value === undefined && !isRTL()) scroller.current?.scrollTo({ x: 0, animated: false });
+  }, [value]);
   const { colors } = useTheme().theme;
   const { hasMore, measures } = useHiddenEnd();
   return (
