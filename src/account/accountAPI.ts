@@ -1,5 +1,5 @@
 import { ApiRequest } from "../core/api/request";
-import { aListOfRecords, aRecord, aText } from "../core/api/shapes";
+import { aTidiedList, aRecord, aText } from "../core/api/shapes";
 import type { EPasswordType, TradingAccountBalances } from "../model/session";
 
 /** Money is in the account's currency. */
@@ -17,7 +17,7 @@ export const statisticsAPI = {
   statisticsAccount: (signal: AbortSignal) =>
     ApiRequest.get("/api/statistics/v1/account", { signal, expects: aRecord<AccountStatistics>() }),
   profitsStatistics: (params: { days: number }, signal: AbortSignal) =>
-    ApiRequest.get("/api/statistics/v1/profits", { params, signal, expects: aListOfRecords() }),
+    ApiRequest.get("/api/statistics/v1/profits", { params, signal, expects: aTidiedList() }),
   assetsStatistics: (signal: AbortSignal) => ApiRequest.get("/api/statistics/v1/daily", { signal }),
 };
 

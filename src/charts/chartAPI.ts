@@ -1,5 +1,5 @@
 import { ApiRequest } from "../core/api/request";
-import { aListOfRecords, aRecord } from "../core/api/shapes";
+import { aTidiedList, aRecord } from "../core/api/shapes";
 import type { EChartPeriod } from "../model/chart";
 import type { RawChartBar, TechnicalIndicator } from "../model/chartMessages";
 
@@ -12,7 +12,7 @@ export const chartAPI = {
     ApiRequest.get("/api/chart/v4/candlestick", {
       params,
       signal,
-      expects: aListOfRecords<RawChartBar>(),
+      expects: aTidiedList<RawChartBar>(),
     }),
   latestBarData: (params: { to: number } & BarKind, signal: AbortSignal) =>
     ApiRequest.get("/api/chart/v2/candlestick/latest", {
@@ -32,7 +32,7 @@ const INDICATORS = "/api/user/v1/indicator";
 
 export const technicalIndicatorAPI = {
   get: (signal: AbortSignal) =>
-    ApiRequest.get(INDICATORS, { signal, retry: 3, expects: aListOfRecords<TechnicalIndicator>() }),
+    ApiRequest.get(INDICATORS, { signal, retry: 3, expects: aTidiedList<TechnicalIndicator>() }),
   update: (technicalIndicatorList: readonly TechnicalIndicator[], signal: AbortSignal) =>
     ApiRequest.patch(INDICATORS, { technicalIndicatorList }, { signal }),
 };

@@ -12,7 +12,7 @@ import { messageOf } from "./api/responseCodes";
 import { getUseServiceWithSubscriptionKeys, Service } from "./state/service";
 import { EStorageKey, getStoredValue, setStoredValue } from "./storage";
 import { themeService } from "./theme/theme";
-import { aListOfRecords } from "./api/shapes";
+import { aTidiedList } from "./api/shapes";
 
 export const EUserPreferenceType = {
   OCT_ENABLE: "OCT_ENABLE",
@@ -46,7 +46,7 @@ async function getUserPreference(type: EUserPreferenceType, symbol?: string, sig
   const { result } = await ApiRequest.get(PATH, {
     params,
     signal,
-    expects: aListOfRecords<UserPreference>(),
+    expects: aTidiedList<UserPreference>(),
   });
   return result?.find((entry) => entry.category === category && entry.type === type)?.value;
 }

@@ -6,7 +6,7 @@ import type {
   SymbolListItem,
   SymbolTradeFillPolicy,
 } from "../model/symbol";
-import { aListOf, aListOfRecords, aRecord, aText } from "../core/api/shapes";
+import { aListOf, aTidiedList, aRecord, aText } from "../core/api/shapes";
 
 interface ReadOptions {
   signal?: AbortSignal;
@@ -20,8 +20,8 @@ export const EHideType = { CATEGORY: "CATEGORY", SYMBOL: "SYMBOL" } as const;
 export type EHideType = (typeof EHideType)[keyof typeof EHideType];
 
 const detailsShape = aRecord<SymbolDetails>({
-  tradingSessions: aListOfRecords(),
-  tradingEpochSessions: aListOfRecords(),
+  tradingSessions: aTidiedList(),
+  tradingEpochSessions: aTidiedList(),
   tradeFillPolicy: aRecord<SymbolTradeFillPolicy>({
     marketFillPolicy: Array.isArray,
     limitFillPolicy: Array.isArray,
@@ -35,12 +35,12 @@ export const symbolsAPI = {
   symbols: (options?: ReadOptions) =>
     ApiRequest.get("/api/market/v1/symbols", {
       ...options,
-      expects: aListOfRecords<SymbolListItem>(),
+      expects: aTidiedList<SymbolListItem>(),
     }),
   allSymbols: (options?: ReadOptions) =>
     ApiRequest.get("/api/market/v1/symbols/all", {
       ...options,
-      expects: aListOfRecords<SymbolListItem>(),
+      expects: aTidiedList<SymbolListItem>(),
     }),
 };
 
@@ -70,7 +70,7 @@ export const watchlistAPI = {
     ApiRequest.get("/api/market/v1/watchlists", {
       ...options,
       params,
-      expects: aListOfRecords<SymbolListItem>(),
+      expects: aTidiedList<SymbolListItem>(),
     }),
   add: (body: { symbol: string }) => ApiRequest.post("/api/market/v1/watchlist", body),
   delete: (params: { symbol: string }) => ApiRequest.delete("/api/market/v1/watchlist", { params }),
@@ -80,7 +80,7 @@ export const search = (params: { text: string }, options?: ReadOptions) =>
   ApiRequest.get("/api/market/v1/symbols/search", {
     ...options,
     params,
-    expects: aListOfRecords<SymbolListItem>(),
+    expects: aTidiedList<SymbolListItem>(),
   });
 
 export const hideAPI = {

@@ -1,5 +1,5 @@
 import { ApiRequest } from "../core/api/request";
-import { aListOfRecords, aNumber, aRecord, aText } from "../core/api/shapes";
+import { aTidiedList, aNumber, aRecord, aText } from "../core/api/shapes";
 import type {
   AppNotification,
   ENotificationType,
@@ -15,7 +15,7 @@ export const notification = (
   ApiRequest.get("/api/notification/v2", {
     params,
     signal,
-    expects: aListOfRecords<AppNotification>({
+    expects: aTidiedList<AppNotification>({
       title: aText,
       message: aText,
       url: aText,
@@ -26,13 +26,13 @@ export const notification = (
 export const notificationSummary = (signal?: AbortSignal) =>
   ApiRequest.get("/api/notification/v1/summary", {
     signal,
-    expects: aListOfRecords<NotificationSummary>({ unread: aNumber }),
+    expects: aTidiedList<NotificationSummary>({ unread: aNumber }),
   });
 
 const SETTINGS = "/api/notification/v1/settings";
 
 export const notificationSettingsAPI = {
-  get: () => ApiRequest.get(SETTINGS, { expects: aListOfRecords<NotificationSetting>() }),
+  get: () => ApiRequest.get(SETTINGS, { expects: aTidiedList<NotificationSetting>() }),
   /** Takes the complete list, as it came but for what the user has changed. */
   update: (settings: readonly NotificationSetting[]) => ApiRequest.post(SETTINGS, settings),
 };

@@ -16,7 +16,7 @@ import {
 } from "../model/order";
 import type { SymbolDetails } from "../model/symbol";
 import { isMarketOrder } from "../model/trade";
-import { watchUser } from "../orders/tradeResult";
+import { watchUser } from "../session/watchUser";
 import { EMPTY_FORM, OrderFormService } from "./orderForm";
 import { tellWithoutMessage } from "./missedMessage";
 import { showNotification } from "./showNotification";

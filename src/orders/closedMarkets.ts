@@ -13,7 +13,7 @@ export function refreshWhenMarketOpens(owner: Owner) {
   let seen: LiveLists | undefined;
   /** The symbols of such orders. */
   let closed = new Set<string>();
-  /** Those of them that are traded all the same: an investor closes nothing, and nobody asks again. */
+  /** Traded, yet not closable: an investor's. Not asked about again. */
   const opened = new Set<string>();
 
   owner.subscribe(({ orders, pendingOrders }) => {

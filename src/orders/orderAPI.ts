@@ -1,6 +1,6 @@
 import { ApiRequest } from "../core/api/request";
 import type { RequestOptions } from "../core/api/request";
-import { aListOfRecords, aNumber, aRecord, aText } from "../core/api/shapes";
+import { aTidiedList, aNumber, aRecord, aText } from "../core/api/shapes";
 import type { EOrderHistoryType } from "../model/order";
 import type {
   BulkCloseRequest,
@@ -30,7 +30,7 @@ export const orderAPI = {
     ApiRequest.get("/api/order/v2", {
       ...options,
       params,
-      expects: aListOfRecords<OpenOrder>({ symbol: aText, marketFillPolicy: Array.isArray }),
+      expects: aTidiedList<OpenOrder>({ symbol: aText, marketFillPolicy: Array.isArray }),
     }),
   getDetails: (params: { orderId: OrderId }, options?: Options) =>
     ApiRequest.get("/api/order/v2/details", {
@@ -46,7 +46,7 @@ export const orderAPI = {
     ApiRequest.get("/api/order/v3/histories", {
       ...options,
       params,
-      expects: aListOfRecords<Entry>({ symbol: aText }),
+      expects: aTidiedList<Entry>({ symbol: aText }),
     }),
   getOrderCounts: (params: Scope = {}, options?: Options) =>
     ApiRequest.get("/api/order/v1/counts", {
@@ -61,7 +61,7 @@ export const pendingOrderAPI = {
     ApiRequest.get("/api/order/v1/pending", {
       ...options,
       params,
-      expects: aListOfRecords<PendingOrder>({ symbol: aText, marketFillPolicy: Array.isArray }),
+      expects: aTidiedList<PendingOrder>({ symbol: aText, marketFillPolicy: Array.isArray }),
     }),
 };
 
@@ -69,7 +69,7 @@ export const dealHistories = (params: Bounds, options?: Options) =>
   ApiRequest.get("/api/order/v1/deal/histories", {
     ...options,
     params,
-    expects: aListOfRecords<DealHistory>({ symbol: aText, deals: aListOfRecords() }),
+    expects: aTidiedList<DealHistory>({ symbol: aText, deals: aTidiedList() }),
   });
 
 export const closeTradeAPI = {

@@ -1,8 +1,8 @@
 import { sessionEnded } from "../core/state/lifecycle";
 import { accountSelected } from "../session/events";
+import { watchUser } from "../session/watchUser";
 import { alertService, gateEmptied, isGateEmpty, PORTAL_GATE_ALERT, removeGate } from "../ui/alert";
 import type { AlertOptions } from "../ui/alert";
-import { watchUser } from "./tradeResult";
 
 type OrderToast = Pick<AlertOptions, "type" | "title" | "message">;
 

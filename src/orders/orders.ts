@@ -23,9 +23,10 @@ import type {
   PendingOrder,
 } from "../model/orderRecords";
 import type { SymbolDetails } from "../model/symbol";
-import { connectionOpened, orderChanged, serverDayStarted } from "../realtime/events";
+import { connectionOpened, orderChanged, dayFiguresOutdated } from "../realtime/events";
 import { authService } from "../session/auth";
 import { accountLeft, accountSelected } from "../session/events";
+import { watchUser } from "../session/watchUser";
 import { closableOrders } from "./bulk/rules";
 import { sendBulkClose, sendBulkDelete } from "./bulk/send";
 import { refreshWhenMarketOpens } from "./closedMarkets";
@@ -36,7 +37,7 @@ import { dealHistories, orderAPI, pendingOrderAPI } from "./orderAPI";
 import { LOADER_FLAGS } from "./orderLists";
 import type { HistoryName, ListName, LiveListName, LoaderFlags, OrderLists } from "./orderLists";
 import { withLiveProfit } from "./positions/profit";
-import { isOutcomeUnknown, watchUser } from "./tradeResult";
+import { isOutcomeUnknown } from "./tradeResult";
 
 type Counts = Required<OrderCounts>;
 
@@ -60,7 +61,7 @@ interface OrderContext extends AccountOrders {
   showAllSymbols: boolean;
   isTradePage: boolean;
   selectedSymbolDetail?: SymbolDetails;
-  /** Another one for each account that is selected, and none in between: what shows lists starts anew. */
+  /** A React key: it changes with the account, so lists mount anew. */
   accountKey: number | undefined;
 }
 
@@ -137,7 +138,7 @@ class OrderService extends Service<OrderContext> {
     counts: new PacedReads(),
   };
   private readonly delayedRefreshes = new Set<ReturnType<typeof setTimeout>>();
-  /** Those that came due during a bulk request. None are held without one, or once it takes too long. */
+  /** Set while a bulk request runs: refreshes wait here until it ends, or until 3 s after it has left. */
   private heldRefreshes?: RefreshOptions[];
   private stopBulk = () => {};
   private readonly afterFetch = new Set<{ list: string; action: () => void }>();
@@ -186,7 +187,7 @@ class OrderService extends Service<OrderContext> {
       if (isReconnect || this.isSwitching) this.refreshEverything();
       this.isSwitching = false;
     });
-    serverDayStarted.subscribe(() => this.refreshEverything());
+    dayFiguresOutdated.subscribe(() => this.refreshEverything());
     refreshWhenMarketOpens(this);
   }
 
@@ -286,7 +287,7 @@ class OrderService extends Service<OrderContext> {
     );
   }
 
-  /** With a `timeout`, for a caller who can't wait: that of the first try, not of those behind the scenes. */
+  /** `timeout` holds for the first try only. */
   softRefreshOrders(timeout?: number) {
     const limits = [timeout];
     const scope = this.scope();

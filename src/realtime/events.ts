@@ -12,10 +12,10 @@ export const connectionOpened = createEvent<{ isReconnect: boolean }>();
 export const connectionLost = createEvent();
 
 /**
- * The first prices of a new server day are there, for some of the symbols on screen at least. What
- * counts by the day, such as a day's change, is to be read again.
+ * What counts by the server's day, such as a day's change, is to be read again: the first prices of a
+ * new day are there for some symbols on screen. Comes once more for each that follows later.
  */
-export const serverDayStarted = createEvent();
+export const dayFiguresOutdated = createEvent();
 
 /** An order of the selected account was placed, changed, filled or closed, here or elsewhere. */
 export const orderChanged = createEvent<OrderUpdate>();

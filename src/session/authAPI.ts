@@ -1,7 +1,7 @@
 import type { ECrmType, ELoginMethod, ELoginSource, EPasswordType } from "../model/session";
 import type { EOTPType, LoginResult, UserProfile } from "../model/session";
 import { ApiRequest } from "../core/api/request";
-import { aListOf, aListOfRecords, aRecord, aText } from "../core/api/shapes";
+import { aListOf, aTidiedList, aRecord, aText } from "../core/api/shapes";
 
 export interface LoginRequest {
   source: ELoginSource;
@@ -75,7 +75,7 @@ export const resetPassword = (request: PasswordResetRequest) =>
   ApiRequest.post("/api/auth/v1/password/reset", request);
 
 const aProfile = aRecord<UserProfile>({
-  tradingAccounts: aListOfRecords(),
+  tradingAccounts: aTidiedList(),
   notificationTopics: aListOf(aText),
 });
 

@@ -7,7 +7,7 @@ import { EPage } from "../../analytics/vocabulary";
 import { useCompanyAccess } from "../../core/company/company";
 import { convertSize } from "../../core/device";
 import { useOrderWithKeys } from "../../orders/orders";
-import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
+import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
 import { createStyles } from "../../ui/styles";
 import { useAppStateHandler } from "../../ui/useAppStateHandler";
 import { MountAfterPaint } from "../../ui/loading/MountAfterPaint";
@@ -52,7 +52,7 @@ function AssetsWrapper() {
   }, []);
   // A page that couldn't load during an outage never tries again by itself.
   const [reconnects, countReconnect] = useReducer((count) => count + 1, 0);
-  useReloadOnReconnect(countReconnect);
+  useReloadWhenMissed(countReconnect);
   return <AssetsSections key={reconnects} />;
 }
 

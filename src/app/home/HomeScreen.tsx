@@ -16,7 +16,7 @@ import { HomeScreenSymbols } from "../../market/home/HomeScreenSymbols";
 import { useWatchlistOnFocus } from "../../market/home/useWatchlistOnFocus";
 import { marketService } from "../../market/market";
 import { homeScreenShown } from "../../onboarding/events";
-import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
+import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
 import { createStyles } from "../../ui/styles";
 import { MainNavigationHeader } from "../header/MainNavigationHeader";
 import { TradeScreenSymbol } from "../trade/onDemandScreens";
@@ -53,7 +53,7 @@ export function HomeScreen() {
   useFocusEffect(useCallback(() => homeScreenShown.announce(), []));
   useLoadOnFocus(loadCategories);
   useLoadOnFocus(loadMissedMarketing);
-  useReloadOnReconnect(loadMissedMarketing);
+  useReloadWhenMissed(loadMissedMarketing);
 
   return (
     <View style={styles.screen}>

@@ -1,6 +1,6 @@
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EActionClick } from "../../analytics/eventNames";
-import { aListOf, aNumber, aRecord, aText, dropEmptyFields } from "../../core/api/shapes";
+import { aListOf, aNumber, aRecord, aText, tidyReply } from "../../core/api/shapes";
 import { chartMainAndSubIndicators } from "../../model/chart";
 import type { ChartPageMessage, DataFromPage, IndicatorConfig } from "../../model/chartMessages";
 import { isRecord, parseJson } from "../../model/record";
@@ -38,7 +38,7 @@ const isPageMessage = (message: unknown): message is ChartPageMessage =>
 /** Nothing for a text that isn't a message which the app knows, with the data that belongs to it. */
 export function parsePageMessage(text: string) {
   const message = parseJson(text);
-  dropEmptyFields(message);
+  tidyReply(message);
   return isPageMessage(message) ? message : undefined;
 }
 

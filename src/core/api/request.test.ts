@@ -3,7 +3,7 @@ import { control, requestsUnder, signIn } from "../../../scripts/jest/broker";
 import { maintenanceService } from "./maintenance";
 import { ApiError, ApiRequest } from "./request";
 import { messageOf } from "./responseCodes";
-import { aListOfRecords } from "./shapes";
+import { aTidiedList } from "./shapes";
 import { EStorageKey, setStoredValue, setToken } from "../storage";
 
 const PROFILE = "/api/config/v1/company";
@@ -86,7 +86,7 @@ describe("a no is never taken for a yes", () => {
 });
 
 describe("a reply of another shape than expected", () => {
-  const expects = aListOfRecords<{ orderId: number; deals?: unknown[] }>({ deals: Array.isArray });
+  const expects = aTidiedList<{ orderId: number; deals?: unknown[] }>({ deals: Array.isArray });
 
   test.each([[{}], [true], ["text"], [[null]]])("%j is a failed request", async (result) => {
     answerWith(POSITIONS, { code: "200", result });

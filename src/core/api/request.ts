@@ -17,7 +17,7 @@ import { maintenanceService } from "./maintenance";
 import { trackTradeWrite } from "./tradeWrites";
 import { EStorageKey, getStoredValue, getToken } from "../storage";
 
-import { dropEmptyFields } from "./shapes";
+import { tidyReply } from "./shapes";
 import type { Shape } from "./shapes";
 
 export { ApiError };
@@ -155,7 +155,7 @@ async function attempt<Result>(call: Call<Result>): Promise<ApiResponse<Result>>
   maintenanceService.checkForMaintenance(body);
   if (!isRecord(body) || !isAccepted(call, codeOf(body))) throw refusalError(call, answer);
 
-  dropEmptyFields(body);
+  tidyReply(body);
   const { message, result } = body;
   const code = codeOf(body);
   // Only its code tells that an order was taken.

@@ -31,7 +31,7 @@ export const aListOf =
  * One odd field mustn't cost the whole list, or a trader's positions with it: where a field is of
  * another kind than is named here, its record goes on without it.
  */
-export const aListOfRecords =
+export const aTidiedList =
   <Member extends object>(fields: FieldShapes<Member> = {}): Shape<Member[]> =>
   (value): value is Member[] => {
     if (!Array.isArray(value) || !value.every(isRecord)) return false;
@@ -56,15 +56,15 @@ function readDecimal(value: unknown) {
 
 /**
  * `null` means absent: takes such fields out of a parsed reply, at every depth, and with them each
- * `decimal` that isn't one.
+ * `decimal` that isn't one. One that came as a text becomes a number.
  */
-export function dropEmptyFields(value: unknown) {
-  if (Array.isArray(value)) value.forEach(dropEmptyFields);
+export function tidyReply(value: unknown) {
+  if (Array.isArray(value)) value.forEach(tidyReply);
   else if (isRecord(value)) {
     if ("decimal" in value) value["decimal"] = readDecimal(value["decimal"]);
     for (const name in value) {
       if (value[name] == null) delete value[name];
-      else dropEmptyFields(value[name]);
+      else tidyReply(value[name]);
     }
   }
 }

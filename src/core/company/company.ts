@@ -16,7 +16,7 @@ import { getUseServiceWithSubscriptionKeys, useService } from "../state/service"
 import { getToken } from "../storage";
 import { themeService } from "../theme/theme";
 import { t } from "../language/translation";
-import { aListOf, aListOfRecords, aRecord, aText } from "../api/shapes";
+import { aListOf, aTidiedList, aRecord, aText } from "../api/shapes";
 
 type CompanyContext = {
   /** The first language switch hasn't ended. */
@@ -40,7 +40,7 @@ const aProfile = aRecord<CompanyProfile>({
   featureList: aListOf(aText),
   loginConfigList: aListOf(aText),
   companyConfigEnabledFlagList: aListOf(aText),
-  companySubscriptionList: aListOfRecords(),
+  companySubscriptionList: aTidiedList(),
 });
 
 const companyAPI = () =>
@@ -55,7 +55,7 @@ const companyUserAPI = () =>
   });
 const contactAPI = () =>
   ApiRequest.get("/api/config/v2/company/contact", {
-    expects: aRecord<CompanyContact>({ businessHours: aListOfRecords(), socialMedia: aRecord() }),
+    expects: aRecord<CompanyContact>({ businessHours: aTidiedList(), socialMedia: aRecord() }),
   });
 
 /** Centroid brokers run on Centroid, whatever else their profile lists. */

@@ -7,7 +7,7 @@ import { companyService } from "../../core/company/company";
 import { convertSize } from "../../core/device";
 import { t } from "../../core/language/translation";
 import { useService } from "../../core/state/service";
-import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
+import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
 import { AlertManager } from "../../ui/alert";
 import { Loader } from "../../ui/loading/Loader";
 import { createStyles } from "../../ui/styles";
@@ -37,7 +37,7 @@ export function InfoCalendarScreen() {
     void calendarRecurringNotificationService.init();
     return () => calendarService.reset();
   }, []);
-  useReloadOnReconnect(loadMissed);
+  useReloadWhenMissed(loadMissed);
   useMissingEventAlert();
 
   return (

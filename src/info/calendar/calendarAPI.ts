@@ -1,5 +1,5 @@
 import { ApiRequest } from "../../core/api/request";
-import { aListOfRecords, aNumber, aText } from "../../core/api/shapes";
+import { aTidiedList, aNumber, aText } from "../../core/api/shapes";
 import type {
   CalendarEvent,
   CalendarEventCount,
@@ -17,14 +17,14 @@ export const calendarAPI = {
     ApiRequest.get("/api/plugin/v1/calendar/event/counts", {
       params,
       signal,
-      expects: aListOfRecords<CalendarEventCount>(),
+      expects: aTidiedList<CalendarEventCount>(),
     }),
   /** Of the day that holds `date`, without the events that the user's filter hides. */
   eventDetails: (params: { date: number; offset: number }, signal?: AbortSignal) =>
     ApiRequest.get("/api/plugin/v1/calendar/event/details", {
       params,
       signal,
-      expects: aListOfRecords<CalendarEvent>({
+      expects: aTidiedList<CalendarEvent>({
         name: aText,
         dateUtc: aNumber,
         countryCode: aText,
@@ -37,7 +37,7 @@ export const calendarAPI = {
     ApiRequest.get("/api/plugin/v1/calendar/categories", {
       params,
       signal,
-      expects: aListOfRecords<CalendarFilterItem>({ value: aText }),
+      expects: aTidiedList<CalendarFilterItem>({ value: aText }),
     }),
   hide: (body: CalendarHideEntry[]) => ApiRequest.post("/api/plugin/v1/calendar/hide", body),
 };
@@ -48,7 +48,7 @@ export const calendarNotificationAPI = {
   list: (signal?: AbortSignal) =>
     ApiRequest.get(REMINDERS, {
       signal,
-      expects: aListOfRecords<CalendarNotificationGroup>({ value: aText, timeSet: aNumber }),
+      expects: aTidiedList<CalendarNotificationGroup>({ value: aText, timeSet: aNumber }),
     }),
   oneOff: (body: CalendarOneOffNotificationBody) => ApiRequest.post(`${REMINDERS}/once`, body),
   recurring: (body: CalendarRecurringNotificationEntry[]) => ApiRequest.post(REMINDERS, body),

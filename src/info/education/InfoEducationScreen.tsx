@@ -8,7 +8,7 @@ import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { getTimeFromNow } from "../../core/time/dates";
 import { WebView } from "../../platform/webView";
-import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
+import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
@@ -44,7 +44,7 @@ export function InfoEducationScreen() {
     void educationService.fetchEducationVideos();
     return () => educationService.reset();
   }, []);
-  useReloadOnReconnect(loadMissed);
+  useReloadWhenMissed(loadMissed);
 
   return (
     <>

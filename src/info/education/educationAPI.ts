@@ -1,5 +1,5 @@
 import { ApiRequest } from "../../core/api/request";
-import { aListOfRecords, aRecord, aText } from "../../core/api/shapes";
+import { aTidiedList, aRecord, aText } from "../../core/api/shapes";
 
 export interface EducationVideo {
   id: number;
@@ -12,7 +12,7 @@ export interface EducationVideo {
   lastUpdated: number;
 }
 
-const aVideoList = aListOfRecords<EducationVideo>({
+const aVideoList = aTidiedList<EducationVideo>({
   title: aText,
   description: aText,
   url: aText,

@@ -1,5 +1,5 @@
 import { ApiRequest } from "../../core/api/request";
-import { aListOfRecords, aText } from "../../core/api/shapes";
+import { aTidiedList, aText } from "../../core/api/shapes";
 
 /** Which of the broker's published pictures. */
 export const EAssetType = {
@@ -38,14 +38,14 @@ export const assets = ({ assetType, signal }: AssetOptions) =>
     params: { assetType },
     signal,
     forAnySession: true,
-    expects: aListOfRecords<MarketingAsset>({ assetPath: aText, url: aText }),
+    expects: aTidiedList<MarketingAsset>({ assetPath: aText, url: aText }),
   });
 
 export const announcements = (signal?: AbortSignal) =>
   ApiRequest.get("/api/config/v1/announcement", {
     signal,
     forAnySession: true,
-    expects: aListOfRecords<MarketingAnnouncement>({
+    expects: aTidiedList<MarketingAnnouncement>({
       announcementHeader: aText,
       announcement: aText,
       url: aText,

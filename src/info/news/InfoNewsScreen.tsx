@@ -7,7 +7,7 @@ import { EPage } from "../../analytics/vocabulary";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { getTimeFromNow } from "../../core/time/dates";
-import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
+import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
 import { HTMLRenderer } from "../../ui/html/HTMLRenderer";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
 import { LoadingSpinner } from "../../ui/loading/LoadingSpinner";
@@ -48,7 +48,7 @@ export function InfoNewsScreen() {
     void newsService.fetchNews();
     return () => newsService.reset();
   }, []);
-  useReloadOnReconnect(loadMissed);
+  useReloadWhenMissed(loadMissed);
   usePrepareSoon(HTMLRenderer);
 
   return (

@@ -1,5 +1,5 @@
 import { ApiRequest } from "../../core/api/request";
-import { aListOfRecords, aText } from "../../core/api/shapes";
+import { aTidiedList, aText } from "../../core/api/shapes";
 
 /** The capital initials are the news service's. */
 export interface NewsItem {
@@ -21,7 +21,7 @@ export const news = (
   ApiRequest.get("/api/plugin/v1/news", {
     params,
     signal,
-    expects: aListOfRecords<NewsItem>({
+    expects: aTidiedList<NewsItem>({
       Title: aText,
       Summary: aText,
       AuthorName: aText,

@@ -10,7 +10,7 @@ import { notePrices } from "../../market/prices/priceStore";
 import { isClosed, whenMarketOpens } from "../../market/tradeSymbol/marketOpening";
 import type { Signal, SignalDetail, SignalIdentity } from "../../model/signal";
 import type { SymbolDetails } from "../../model/symbol";
-import { connectionOpened, serverDayStarted } from "../../realtime/events";
+import { connectionOpened, dayFiguresOutdated } from "../../realtime/events";
 import { signalsAPI, signalsDetail } from "./signalsAPI";
 
 export const ESignalFilter = { ALL: "ALL", FAVOURITE: "FAVOURITE" } as const;
@@ -79,7 +79,7 @@ class SignalsService extends Service<SignalsContext> {
       const { selectedSymbolDetails, selectedSignalDetails } = this.context;
       if (!selectedSymbolDetails || !selectedSignalDetails) this.fetchDataForSignalToView();
     });
-    serverDayStarted.subscribe(() => {
+    dayFiguresOutdated.subscribe(() => {
       const { selectedSymbolDetails } = this.context;
       if (selectedSymbolDetails) void this.fetchSymbolDetails(selectedSymbolDetails.symbol);
     });

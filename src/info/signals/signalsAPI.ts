@@ -1,9 +1,9 @@
 import { ApiRequest } from "../../core/api/request";
-import { aListOf, aListOfRecords, aRecord, aText } from "../../core/api/shapes";
+import { aListOf, aTidiedList, aRecord, aText } from "../../core/api/shapes";
 import type { Signal, SignalDetail, SignalIdentity } from "../../model/signal";
 import type { ESymbolType } from "../../model/symbol";
 
-const aSignalList = aListOfRecords<Signal>({ symbol: aText, description: aText });
+const aSignalList = aTidiedList<Signal>({ symbol: aText, description: aText });
 
 export const signalsAPI = {
   /** Without the categories that the user has hidden. */

@@ -1,7 +1,7 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useRef } from "react";
 
-import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
+import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
 import { marketSymbolsService } from "../list/marketSymbols";
 
 const reload = () => void marketSymbolsService.initWatchlist(false);
@@ -34,5 +34,5 @@ export function useWatchlistOnFocus() {
       };
     }, []),
   );
-  useReloadOnReconnect(reload);
+  useReloadWhenMissed(reload);
 }

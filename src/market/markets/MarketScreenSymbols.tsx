@@ -4,7 +4,7 @@ import { useEffect, useMemo } from "react";
 import { t } from "../../core/language/translation";
 import { EMarketFilter } from "../../model/symbol";
 import type { SymbolListItem } from "../../model/symbol";
-import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
+import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
 import { Tabs } from "../../ui/tabs/Tabs";
 import { EDataTestId } from "../../ui/testIds";
 import { categoryTabs } from "../home/categoryTabs";
@@ -74,7 +74,7 @@ function CategorySymbols() {
   const isChoosing = !selectedMarketFilter && firstChoice !== undefined;
   const loading = loadingMarket || isChoosing;
   useFirstSymbolForTradeTab(loading ? undefined : marketSymbols[0]);
-  useReloadOnReconnect(reload);
+  useReloadWhenMissed(reload);
   useFocusEffect(leaveLater);
   return (
     <HomeSymbolRows

@@ -1,4 +1,4 @@
-import { serverDayStarted } from "../../realtime/events";
+import { dayFiguresOutdated } from "../../realtime/events";
 import { pricesOf, receivePrice } from "./priceStore";
 
 const HOUR = 3_600_000;
@@ -6,7 +6,7 @@ const HOUR = 3_600_000;
 test("a day's first prices are told of once for all symbols that begin it together", () => {
   jest.useFakeTimers();
   const started = jest.fn();
-  serverDayStarted.subscribe(started);
+  dayFiguresOutdated.subscribe(started);
   const tick = (symbols: string[], T: number) => {
     for (const S of symbols) receivePrice({ M: "LIVE", D: { S, T, A: 2, B: 1 } });
     jest.advanceTimersByTime(10_000);

@@ -4,7 +4,7 @@ import { LatestOnly } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import type { SymbolListItem } from "../../model/symbol";
 import type { PriceTick, SymbolMessage } from "../../model/topic";
-import { connectionLost, connectionOpened, serverDayStarted } from "../../realtime/events";
+import { connectionLost, connectionOpened, dayFiguresOutdated } from "../../realtime/events";
 import { socketService } from "../../realtime/socket";
 import { priceChanged } from "../events";
 import { symbolsAPI } from "../marketAPI";
@@ -26,9 +26,9 @@ export interface LiveQuote {
 const LONGEST_WAIT_MS = 250;
 /** Cells are told together, this far apart: nobody reads more than twenty prices a second. */
 const DELIVERY_INTERVAL_MS = 45;
-/** How many symbols are told of in one go: a frame has time for no more … */
+/** Each delivery tells of this many symbols, if as many wait: a frame has time for no more. */
 const MIN_SYMBOLS_PER_DELIVERY = 5;
-/** … but on a screen full of them nobody waits longer than so many deliveries. */
+/** Where many symbols wait, each delivery tells of a third of them, so that none waits longer than this. */
 const DELIVERIES_FOR_ALL = 3;
 
 /** By then whatever is traded at a server day's start has had its first price of the day. */
@@ -55,7 +55,7 @@ let dayStart: ReturnType<typeof setTimeout> | undefined;
 
 function announceDay() {
   dayStart = undefined;
-  serverDayStarted.announce();
+  dayFiguresOutdated.announce();
 }
 
 /** The newest that is known of one symbol, and all that show it. */

@@ -13,7 +13,7 @@ import {
   useRouteParams,
 } from "../../core/navigation";
 import { useTranslation } from "../../core/language/translation";
-import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
+import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
 import { Button } from "../../ui/buttons/Button";
 import { SearchTextInput } from "../../ui/fields/SearchTextInput";
 import { KeyboardAvoidingView } from "../../ui/layout/keyboard";
@@ -40,7 +40,7 @@ export function SearchScreen() {
     void searchHistoryService.fetchSearchHistories();
   }, [backRoute]);
   useWatchlistOnFocus();
-  useReloadOnReconnect(reload);
+  useReloadWhenMissed(reload);
   useFocusEffect(beginVisit);
 
   return (

@@ -1,6 +1,6 @@
 import { ApiRequest } from "../../core/api/request";
 import type { SymbolListItem } from "../../model/symbol";
-import { aListOfRecords } from "../../core/api/shapes";
+import { aTidiedList } from "../../core/api/shapes";
 
 /** A symbol that the user has picked before. */
 export type SearchHistoryEntry = Pick<SymbolListItem, "symbol" | "decimal">;
@@ -9,7 +9,7 @@ const PATH = "/api/market/v1/symbols/search/history";
 
 export const searchHistoryAPI = {
   list: (options?: { signal?: AbortSignal }) =>
-    ApiRequest.get(PATH, { ...options, expects: aListOfRecords<SearchHistoryEntry>() }),
+    ApiRequest.get(PATH, { ...options, expects: aTidiedList<SearchHistoryEntry>() }),
   /** `text` is the picked symbol's name. */
   update: (body: { text: string }) => ApiRequest.patch(PATH, body),
   /** Without a symbol all go. */

@@ -6,7 +6,7 @@ import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { Service, serviceSelector, useService } from "../../core/state/service";
 import { SingleFlight } from "../../core/state/singleFlight";
 import type { SymbolDetails } from "../../model/symbol";
-import { connectionOpened, serverDayStarted } from "../../realtime/events";
+import { connectionOpened, dayFiguresOutdated } from "../../realtime/events";
 import { symbolChosen, symbolLoaded } from "../events";
 import type { SymbolChoice } from "../events";
 import { setFavourite } from "../list/favourites";
@@ -62,7 +62,7 @@ class TradeService extends Service<TradeContext> {
     connectionOpened.subscribe(({ isReconnect }) => {
       if (isReconnect) this.reload();
     });
-    serverDayStarted.subscribe(() => this.reload());
+    dayFiguresOutdated.subscribe(() => this.reload());
     whenMarketOpens(
       (symbol) => isClosed(this.context.symbolDetails, symbol),
       (details) => this.wanted && this.show(this.wanted, details),

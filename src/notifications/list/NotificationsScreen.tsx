@@ -3,7 +3,7 @@ import { useCallback, useEffect } from "react";
 import { View } from "react-native";
 
 import { companyService } from "../../core/company/company";
-import { useReloadOnReconnect } from "../../realtime/useReloadOnReconnect";
+import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 import { createStyles } from "../../ui/styles";
 import { notificationsService, useNotificationsWithKeys } from "../notifications";
@@ -37,7 +37,7 @@ export function NotificationsScreen({
       void companyService.init();
     }, [selectedNotificationType]),
   );
-  useReloadOnReconnect(loadMissed);
+  useReloadWhenMissed(loadMissed);
 
   return (
     <View style={styles.screen}>

@@ -1,5 +1,5 @@
 import { ApiRequest } from "../../core/api/request";
-import { aListOfRecords, aText } from "../../core/api/shapes";
+import { aTidiedList, aText } from "../../core/api/shapes";
 import type { SupportTicket, SupportTicketActivity, SupportTopic } from "../../model/support";
 import type { PickedPhoto } from "../../platform/photoPicker";
 
@@ -8,9 +8,9 @@ const TICKET = "/api/support/v1/ticket";
 export const supportCategories = (signal?: AbortSignal) =>
   ApiRequest.get("/api/support/v1/category", {
     signal,
-    expects: aListOfRecords<SupportTopic>({
+    expects: aTidiedList<SupportTopic>({
       type: aText,
-      categories: aListOfRecords<{ category: string }>({ category: aText }),
+      categories: aTidiedList<{ category: string }>({ category: aText }),
     }),
   });
 
@@ -18,7 +18,7 @@ export const supportTicketAPI = {
   getTickets: (signal?: AbortSignal) =>
     ApiRequest.get(TICKET, {
       signal,
-      expects: aListOfRecords<SupportTicket>({
+      expects: aTidiedList<SupportTicket>({
         category: aText,
         type: aText,
         status: aText,
@@ -29,7 +29,7 @@ export const supportTicketAPI = {
     ApiRequest.get(`${TICKET}/activity`, {
       params,
       signal,
-      expects: aListOfRecords<SupportTicketActivity>({ date: aText, remark: aText }),
+      expects: aTidiedList<SupportTicketActivity>({ date: aText, remark: aText }),
     }),
   createTicket: (body: FormData) => ApiRequest.post(TICKET, body),
   updateTicket: (body: FormData) => ApiRequest.patch(TICKET, body),

@@ -9,11 +9,12 @@ import { BigNumber, numberOrDefault } from "../../model/number";
 import type { ETradeFillPolicy } from "../../model/order";
 import type { OpenOrder, OrderId, PendingOrder } from "../../model/orderRecords";
 import { authService } from "../../session/auth";
+import { watchUser } from "../../session/watchUser";
 import { liveOrdersFetched, ordersForgotten, statisticsOutdated } from "../events";
 import { closeTradeAPI } from "../orderAPI";
 import type { LiveListName } from "../orderLists";
 import { orderService } from "../orders";
-import { isOutcomeUnknown, tradeResultOf, watchUser } from "../tradeResult";
+import { isOutcomeUnknown, tradeResultOf } from "../tradeResult";
 import { correctedSize, sizeBoundsOf, steppedSize } from "./closeSize";
 import { createDeleteOrderParam } from "./requests";
 

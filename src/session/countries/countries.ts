@@ -1,6 +1,6 @@
 import { ApiRequest } from "../../core/api/request";
 import { Service, useService } from "../../core/state/service";
-import { aListOfRecords, aText } from "../../core/api/shapes";
+import { aTidiedList, aText } from "../../core/api/shapes";
 
 /** An entry of the dial-code list. Names come as they are to be shown, in no other language. */
 export interface Country {
@@ -43,12 +43,12 @@ export const searchCountries = <Entry extends { country: string }>(
 export const retrieveCountryDetails = () =>
   ApiRequest.get("/api/account/v1/country", {
     forAnySession: true,
-    expects: aListOfRecords<Country>({ country: aText }),
+    expects: aTidiedList<Country>({ country: aText }),
   });
 export const retrieveDozovudurCountryDetails = () =>
   ApiRequest.get("/api/account/v1/sicountry", {
     forAnySession: true,
-    expects: aListOfRecords<RegistrationCountry>({ country: aText }),
+    expects: aTidiedList<RegistrationCountry>({ country: aText }),
   });
 
 type CountryContext = {

@@ -8,7 +8,7 @@ import { ApiRequest } from "../../core/api/request";
 import { Service, useService } from "../../core/state/service";
 import { t } from "../../core/language/translation";
 import { ELoginSource } from "../../model/session";
-import { aListOfRecords } from "../../core/api/shapes";
+import { aTidiedList } from "../../core/api/shapes";
 
 /** A session of the user, here or on another device. */
 export interface LinkedDevice {
@@ -27,7 +27,7 @@ type LoginTime = LinkedDevice["loginTime"];
 
 const devicesAPI = {
   list: (signal: AbortSignal) =>
-    ApiRequest.get("/api/user/v1/devices", { signal, expects: aListOfRecords<LinkedDevice>() }),
+    ApiRequest.get("/api/user/v1/devices", { signal, expects: aTidiedList<LinkedDevice>() }),
   logout: (loginTime: readonly LoginTime[]) =>
     ApiRequest.post("/api/user/v2/devices/logout", { loginTime }),
 };

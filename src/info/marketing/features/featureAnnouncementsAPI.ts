@@ -1,5 +1,5 @@
 import { ApiRequest } from "../../../core/api/request";
-import { aListOf, aListOfRecords, aRecord, aText } from "../../../core/api/shapes";
+import { aListOf, aTidiedList, aRecord, aText } from "../../../core/api/shapes";
 
 /** A picture or a video. */
 export interface FeatureMedium {
@@ -29,12 +29,12 @@ export interface FeatureAnnouncementRecord {
 
 const PATH = "/api/config/v1/feature/announcements";
 
-const aMediaList = aListOfRecords<FeatureMedium>({ s3FullPath: aText });
+const aMediaList = aTidiedList<FeatureMedium>({ s3FullPath: aText });
 
 const aContent = aRecord<FeatureContent>({
   featureMediaList: aMediaList,
   featureIconList: aMediaList,
-  descriptionList: aListOfRecords<FeatureDescription>({
+  descriptionList: aTidiedList<FeatureDescription>({
     header: aText,
     descriptions: aListOf(aText),
   }),
@@ -44,7 +44,7 @@ const aContent = aRecord<FeatureContent>({
 export const getAnnouncements = (params: { language: string | undefined }) =>
   ApiRequest.get(PATH, {
     params,
-    expects: aListOfRecords<FeatureAnnouncementRecord>({ content: aContent }),
+    expects: aTidiedList<FeatureAnnouncementRecord>({ content: aContent }),
   });
 
 /** Marks it as read. */

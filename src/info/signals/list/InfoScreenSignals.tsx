@@ -8,7 +8,7 @@ import { useCompanyWithKeys } from "../../../core/company/company";
 import { validateCompanyAccess } from "../../../core/company/companyAccess";
 import { convertSize } from "../../../core/device";
 import { useTranslation } from "../../../core/language/translation";
-import { useReloadOnReconnect } from "../../../realtime/useReloadOnReconnect";
+import { useReloadWhenMissed } from "../../../realtime/useReloadWhenMissed";
 import { SearchTextInput } from "../../../ui/fields/SearchTextInput";
 import { createStyles } from "../../../ui/styles";
 import { Tabs } from "../../../ui/tabs/Tabs";
@@ -32,7 +32,7 @@ export function InfoScreenSignals() {
     mixpanelAnalysisService.page.trackPageView(EPage.SIGNAL);
     void signalsService.init();
   }, [isPremium]);
-  useReloadOnReconnect(reload);
+  useReloadWhenMissed(reload);
 
   return (
     <View style={styles.tab}>
