@@ -9,7 +9,7 @@ import type { TradingAccount } from "../model/session";
 import type { SymbolDetails } from "../model/symbol";
 import { orderService } from "../orders/orders";
 import { isOutcomeUnknown, tradeResultOf } from "../orders/tradeResult";
-import { isSameEntry } from "../session/accounts/tradingAccounts";
+import { isSameEntry } from "../session/accounts/sameAccount";
 import { authService } from "../session/auth";
 import { watchUser } from "../session/watchUser";
 import { confirmationService, type ExecuteOrder } from "./confirmation/confirmation";

@@ -1,5 +1,5 @@
 import { getToken } from "../core/storage";
-import { isSameEntry } from "./accounts/tradingAccounts";
+import { isSameEntry } from "./accounts/sameAccount";
 import { authService } from "./auth";
 
 /**

@@ -15,7 +15,6 @@ import {
   setToken,
 } from "../../core/storage";
 import { t } from "../../core/language/translation";
-import { extractBalanceFields } from "../../model/session";
 import type {
   TradingAccount,
   TradingAccountBalances,
@@ -23,16 +22,17 @@ import type {
   UserProfile,
 } from "../../model/session";
 import { logStartUp } from "../../platform/startUpLog";
-import { balanceChanged } from "../../realtime/events";
 import { socketService } from "../../realtime/socket";
 import { alertService } from "../../ui/alert";
 import { accountAPI } from "../authAPI";
+import { AccountBalances } from "../balances/AccountBalances";
 import { accountSelected } from "../events";
 import { forgetUnwantedPassword } from "../login/credentials";
 import { loginAsOf } from "../login/loginKinds";
 import { subscribeFromFCMTopics, unsubscribeFromFCMTopics } from "../lifecycle/pushTopics";
 import { saysSessionIsOver, SessionEnd } from "../lifecycle/sessionEnd";
 import { AccountLanguage } from "./accountLanguage";
+import { isSameAccount, isSameEntry } from "./sameAccount";
 
 /**
  * How setting up the session with the stored token went. SUPERSEDED: another login, switch or logout
@@ -47,13 +47,6 @@ interface SetUpOptions {
   isSwitchAccount?: boolean;
   signal?: AbortSignal;
 }
-
-const isSameAccount = (one: TradingAccountIdentity, other: TradingAccountIdentity) =>
-  one.metatraderId === other.metatraderId && one.serverId === other.serverId;
-
-/** One account may be listed twice, under two kinds of access. */
-export const isSameEntry = (one: TradingAccount, other: TradingAccount | undefined) =>
-  one.accountId === other?.accountId && one.serverId === other.serverId;
 
 const identityOf = ({ metatraderId, serverId }: TradingAccountIdentity) => ({
   metatraderId,
@@ -70,23 +63,12 @@ function accountInUse(accounts: TradingAccount[]) {
   return marked ?? (last ? accounts.find((entry) => isSameAccount(entry, last)) : accounts[0]);
 }
 
-/** The user's trading accounts: the selected one, its balances, and the live connection for it. */
+/** The user's trading accounts: the selected one, and the live connection for it. */
 export class TradingAccounts extends SessionEnd {
-  private lastStamp = 0;
-  /** The stamp of the figures held. */
-  private balancesAsOf = 0;
+  private readonly balances = new AccountBalances(this);
   readonly accountLanguage = new AccountLanguage(() => this.balanceStamp());
   /** Signing in with the stored token, perhaps behind the login form. A login ends it. */
   protected readonly resuming = new LatestOnly();
-
-  constructor() {
-    super();
-    balanceChanged.subscribe(({ traderSubscription, balances }) => {
-      const { selectedTradingAccount } = this.context;
-      if (selectedTradingAccount?.traderSubscription !== traderSubscription) return;
-      this.updateAccountBalances(selectedTradingAccount, balances);
-    });
-  }
 
   /** Signs in with the stored token. Ends when the main screens can show, or when it has failed. */
   async fetchAccounts({ isFailureTold = true } = {}) {
@@ -181,15 +163,11 @@ export class TradingAccounts extends SessionEnd {
   }
 
   private select(account: TradingAccount, askedAt: number) {
-    const { selectedTradingAccount: before, selectedTradingAccountBalances: held } = this.context;
-    const isAnother = before && !isSameEntry(before, account);
+    const { selectedTradingAccount: before } = this.context;
+    const isAnother = before !== undefined && !isSameEntry(before, account);
     this.accountLanguage.follow(account.language, askedAt);
     this.context.selectedTradingAccount = account;
-    if (isAnother) this.balancesAsOf = 0;
-    // Newer figures than the answer's go into the list of accounts that it brought, too.
-    if (held && askedAt < this.balancesAsOf)
-      this.updateAccountBalances(account, held, this.balancesAsOf);
-    else this.updateAccountBalances(account, extractBalanceFields(account), askedAt);
+    this.balances.follow(account, askedAt, isAnother);
     if (isAnother) {
       raiseSessionNumber();
       accountChanged.announce();
@@ -220,42 +198,21 @@ export class TradingAccounts extends SessionEnd {
   }
 
   /** The selected account's figures as of now. A failure changes nothing. */
-  async fetchAccountBalance() {
-    const askedAt = this.balanceStamp();
-    const answer = await accountAPI.get().catch(() => undefined);
-    const account = answer?.result?.tradingAccounts?.find((entry) =>
-      isSameEntry(entry, this.context.selectedTradingAccount),
-    );
-    if (account) this.updateAccountBalances(account, extractBalanceFields(account), askedAt);
+  fetchAccountBalance() {
+    return this.balances.fetch();
   }
 
   /** Take it before a request whose answer holds balances, and hand it to `updateAccountBalances`. */
   balanceStamp() {
-    return (this.lastStamp += 1);
+    return this.balances.stamp();
   }
 
-  /**
-   * Every key of the update replaces the figure held, also when it's empty. Figures of another
-   * account than the selected one are late, and change nothing; nor do those that were asked for
-   * before the ones held were pushed or asked for.
-   */
   updateAccountBalances(
     account: TradingAccountIdentity,
     update: TradingAccountBalances,
-    askedAt = this.balanceStamp(),
+    askedAt?: number,
   ) {
-    const { selectedTradingAccount, selectedTradingAccountBalances, userProfile } = this.context;
-    if (!selectedTradingAccount || !isSameAccount(account, selectedTradingAccount)) return;
-    if (askedAt < this.balancesAsOf) return;
-    this.balancesAsOf = askedAt;
-    this.context.selectedTradingAccountBalances = { ...selectedTradingAccountBalances, ...update };
-    if (!userProfile) return;
-    this.setUserProfile({
-      ...userProfile,
-      tradingAccounts: userProfile.tradingAccounts.map((entry) =>
-        isSameEntry(entry, selectedTradingAccount) ? { ...entry, ...update } : entry,
-      ),
-    });
+    this.balances.update(account, update, askedAt);
   }
 
   /** Tells the broker the language just switched to, which the account carries from now on. */

@@ -1,0 +1,72 @@
+import { extractBalanceFields } from "../../model/session";
+import type {
+  TradingAccount,
+  TradingAccountBalances,
+  TradingAccountIdentity,
+} from "../../model/session";
+import { balanceChanged } from "../../realtime/events";
+import { isSameAccount, isSameEntry } from "../accounts/sameAccount";
+import { accountAPI } from "../authAPI";
+import type { AuthState } from "../authState";
+
+/** The selected account's figures in the session's record: pushed ones, and those of replies. */
+export class AccountBalances {
+  private lastStamp = 0;
+  /** The stamp of the figures held. */
+  private balancesAsOf = 0;
+  private readonly session: AuthState;
+
+  constructor(session: AuthState) {
+    this.session = session;
+    balanceChanged.subscribe(({ traderSubscription, balances }) => {
+      const { selectedTradingAccount } = this.session.context;
+      if (selectedTradingAccount?.traderSubscription !== traderSubscription) return;
+      this.update(selectedTradingAccount, balances);
+    });
+  }
+
+  /** Take it before a request whose answer holds balances, and hand it to `update`. */
+  stamp() {
+    return (this.lastStamp += 1);
+  }
+
+  /** Right after `account`, as a reply lists it, has been selected. */
+  follow(account: TradingAccount, askedAt: number, isAnother: boolean) {
+    const { selectedTradingAccountBalances: held } = this.session.context;
+    if (isAnother) this.balancesAsOf = 0;
+    // Newer figures than the answer's go into the list of accounts that it brought, too.
+    if (held && askedAt < this.balancesAsOf) this.update(account, held, this.balancesAsOf);
+    else this.update(account, extractBalanceFields(account), askedAt);
+  }
+
+  /** The figures as of now. A failure changes nothing. */
+  async fetch() {
+    const askedAt = this.stamp();
+    const answer = await accountAPI.get().catch(() => undefined);
+    const account = answer?.result?.tradingAccounts?.find((entry) =>
+      isSameEntry(entry, this.session.context.selectedTradingAccount),
+    );
+    if (account) this.update(account, extractBalanceFields(account), askedAt);
+  }
+
+  /**
+   * Every key of the update replaces the figure held, also when it's empty. Figures of another
+   * account than the selected one are late, and change nothing; nor do those that were asked for
+   * before the ones held were pushed or asked for.
+   */
+  update(account: TradingAccountIdentity, update: TradingAccountBalances, askedAt = this.stamp()) {
+    const { context } = this.session;
+    const { selectedTradingAccount, selectedTradingAccountBalances, userProfile } = context;
+    if (!selectedTradingAccount || !isSameAccount(account, selectedTradingAccount)) return;
+    if (askedAt < this.balancesAsOf) return;
+    this.balancesAsOf = askedAt;
+    context.selectedTradingAccountBalances = { ...selectedTradingAccountBalances, ...update };
+    if (!userProfile) return;
+    this.session.setUserProfile({
+      ...userProfile,
+      tradingAccounts: userProfile.tradingAccounts.map((entry) =>
+        isSameEntry(entry, selectedTradingAccount) ? { ...entry, ...update } : entry,
+      ),
+    });
+  }
+}
