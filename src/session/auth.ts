@@ -11,8 +11,9 @@ import { EStorageKey, removeStoredValue, setStoredValue, setToken } from "../cor
 import { t } from "../core/language/translation";
 import { isRecord } from "../model/record";
 import { DEMO_LOGINS, ELoginAs } from "../model/session";
-import type { ELoginSource, LoginResult } from "../model/session";
+import type { ELoginSource, LoginResult, TradingAccount } from "../model/session";
 import { AccountSwitching } from "./accounts/accountSwitching";
+import { TradingAccounts } from "./accounts/tradingAccounts";
 import { requestOtp, resetPassword } from "./authAPI";
 import type { OtpRequest, OtpRequestResult, PasswordResetRequest } from "./authAPI";
 import { unsubscribeFromFCMTopics } from "./lifecycle/pushTopics";
@@ -38,10 +39,16 @@ const timeOf = (moment: unknown) =>
   typeof moment === "string" || typeof moment === "number" ? new Date(moment).getTime() : undefined;
 
 /** Who is signed in, and on which trading account. */
-class AuthService extends AccountSwitching {
+class AuthService extends TradingAccounts {
   private readonly signingIn = new SingleFlight<Result>();
   private readonly requestingOtp = new SingleFlight<Result<OtpRequestResult>>();
   private readonly resettingPassword = new SingleFlight<Result>();
+  private readonly switching = new AccountSwitching({
+    context: () => this.context,
+    setUp: (options) => this.setUpSession(options),
+    check: () => this.checkSession(),
+    logout: (options) => this.logout(options),
+  });
 
   readonly getLiveLoginTypeFromCompanyAccess = getLiveLoginTypeFromCompanyAccess;
   readonly getDemoLoginTypeFromCompanyAccess = getDemoLoginTypeFromCompanyAccess;
@@ -132,6 +139,11 @@ class AuthService extends AccountSwitching {
     setToken(token);
     setStoredValue(EStorageKey.SHOULD_FETCH_FEATURE_ANNOUNCEMENTS_API, true);
     await this.fetchAccounts();
+  }
+
+  /** Ends when the app works on the account that the broker has selected, or is signed out. */
+  nativeSwitchTradingAccount(tradingAccount: TradingAccount): Promise<Result> {
+    return this.switching.switchTo(tradingAccount);
   }
 
   requestOtp(request: OtpRequest): Promise<Result<OtpRequestResult>> {

@@ -13,7 +13,9 @@ import type { TradingAccount } from "../../model/session";
 import { socketService } from "../../realtime/socket";
 import { accountAPI } from "../authAPI";
 import { accountLeft } from "../events";
-import { TradingAccounts } from "./tradingAccounts";
+import type { AuthContext } from "../authState";
+import type { LogoutOptions } from "../lifecycle/sessionEnd";
+import type { SessionSetUp, SetUpOptions } from "./tradingAccounts";
 
 /**
  * What the broker said to the switch. UNKNOWN: it may or may not have switched, as after a time-out.
@@ -52,16 +54,32 @@ const isExplicitRefusal = (error: unknown): error is ApiError =>
   error.status < 500 &&
   error.code !== undefined;
 
+/** What a switch needs of the session that it changes. */
+interface SwitchedSession {
+  context: () => AuthContext;
+  setUp: (options: SetUpOptions) => Promise<SessionSetUp>;
+  check: () => Promise<void>;
+  logout: (options: LogoutOptions) => Promise<Result>;
+}
+
 /**
  * From the moment the broker has switched, every request is for the new account, while the screens
  * still show the old one. They stay covered, and the app must end up where the broker is, or signed out.
  */
-export class AccountSwitching extends TradingAccounts {
+export class AccountSwitching {
+  private readonly session: SwitchedSession;
   /** One switch at a time: a tapped push may ask for another. */
   private lastSwitch: Promise<unknown> = Promise.resolve();
 
-  /** Ends when the app works on the account that the broker has selected, or is signed out. */
-  nativeSwitchTradingAccount(tradingAccount: TradingAccount): Promise<Result> {
+  constructor(session: SwitchedSession) {
+    this.session = session;
+  }
+
+  private get context() {
+    return this.session.context();
+  }
+
+  switchTo(tradingAccount: TradingAccount): Promise<Result> {
     const ended = this.lastSwitch
       .then(() => this.switchTradingAccount(tradingAccount))
       .then((answer) => this.follow(tradingAccount, answer))
@@ -123,7 +141,7 @@ export class AccountSwitching extends TradingAccounts {
     if (answer.outcome === "SAME_ACCOUNT") return answer;
     const end = answer.outcome === "REFUSED" ? answer : await this.settle(target, answer);
     this.context.switchAccountLoading = false;
-    void this.checkSession();
+    void this.session.check();
     return end;
   }
 
@@ -140,7 +158,7 @@ export class AccountSwitching extends TradingAccounts {
       if (tries > 0) await pause(PAUSE_MS);
       // Signed out meanwhile, and perhaps in again as somebody else.
       if (token !== getToken()) return SIGNED_OUT;
-      const setUp = await this.setUpSession({ isSwitchAccount: true });
+      const setUp = await this.session.setUp({ isSwitchAccount: true });
       if (setUp.outcome === "OPEN" && socketService.isOpen()) {
         if (this.isSelected(target)) return { outcome: "SWITCHED", message: t("Success") };
         if (answer.outcome === "UNKNOWN") return { outcome: "REFUSED", message };
@@ -152,7 +170,7 @@ export class AccountSwitching extends TradingAccounts {
         break;
       }
     }
-    await this.logout({ refetchCompanyProfile: true });
+    await this.session.logout({ refetchCompanyProfile: true });
     return { outcome: "REFUSED", message };
   }
 }

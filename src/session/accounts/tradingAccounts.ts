@@ -38,12 +38,12 @@ import { isSameAccount, isSameEntry } from "./sameAccount";
  * How setting up the session with the stored token went. SUPERSEDED: another login, switch or logout
  * has taken over and sees to everything. ENDED: the token is refused, or there's none.
  */
-type SessionSetUp =
+export type SessionSetUp =
   | { outcome: "OPEN" | "SUPERSEDED" }
   | { outcome: "ENDED"; message?: string }
   | { outcome: "FAILED"; message: string; error?: ApiError };
 
-interface SetUpOptions {
+export interface SetUpOptions {
   isSwitchAccount?: boolean;
   signal?: AbortSignal;
 }
