@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react-native";
+import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { openBrowserAsync } from "expo-web-browser";
 import { AccessibilityInfo, Keyboard, Text } from "react-native";
 
@@ -7,6 +7,7 @@ import { DateWheel } from "../../src/platform/dateWheel";
 import { IosModal } from "../../src/platform/modal/IosModal";
 import { AbsoluteModal } from "../../src/ui/alert/AbsoluteModal";
 import { CustomTouchableOpacity } from "../../src/ui/buttons/CustomTouchableOpacity";
+import { TouchArea } from "../../src/ui/colorPicker/TouchArea";
 
 jest.mock("expo-web-browser", () => ({
   ...jest.requireActual("expo-web-browser"),
@@ -28,6 +29,26 @@ test("a screen reader is told what became of an order", async () => {
   expect(AccessibilityInfo.announceForAccessibility).toHaveBeenCalledWith(
     "Invalid order. Market closed",
   );
+});
+
+test("a colour is picked to the area's edge, and not by the view that the finger slides onto", async () => {
+  const picked = jest.fn();
+  await render(
+    <TouchArea value="red" onTouch={(x, y) => picked(x, y)}>
+      {() => null}
+    </TouchArea>,
+  );
+  const area = screen.getByLabelText("red");
+  const tell = (event: string, nativeEvent: object) => fireEvent(area, event, { nativeEvent });
+  await tell("layout", { layout: { x: 0, y: 0, width: 200, height: 100 } });
+  await tell("responderGrant", { pageX: 80, pageY: 340, locationX: 50, locationY: 40 });
+  await tell("responderMove", { pageX: 90, pageY: 350, locationX: 60, locationY: 50 });
+  await tell("responderMove", { pageX: 240, pageY: 350, locationX: 8, locationY: 350 });
+  expect(picked.mock.calls).toEqual([
+    [50, 40],
+    [60, 50],
+    [200, 50],
+  ]);
 });
 
 test("a turning date wheel isn't moved under the finger", async () => {
