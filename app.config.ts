@@ -131,7 +131,7 @@ const config: ExpoConfig = {
   plugins: [
     launchScreen,
     photoPicker,
-    "./plugins/withOneShotWrites.ts",
+    "./plugins/withHttpClient.ts",
     ["./plugins/withTenantName.ts", folder],
     ...kitPlugins(tenant),
   ],
