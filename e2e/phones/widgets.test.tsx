@@ -8,6 +8,7 @@ import { IosModal } from "../../src/platform/modal/IosModal";
 import { AbsoluteModal } from "../../src/ui/alert/AbsoluteModal";
 import { CustomTouchableOpacity } from "../../src/ui/buttons/CustomTouchableOpacity";
 import { TouchArea } from "../../src/ui/colorPicker/TouchArea";
+import { ValidationError } from "../../src/ui/fields/ValidationError";
 
 jest.mock("expo-web-browser", () => ({
   ...jest.requireActual("expo-web-browser"),
@@ -22,13 +23,21 @@ test("a small touchable has its role and its enlarged touch area", async () => {
   expect(screen.getByRole("button").props["hitSlop"]).toBe(12);
 });
 
-test("a screen reader is told what became of an order", async () => {
+test("a screen reader is told what became of an order, and all that is wrong with a form", async () => {
+  const { announceForAccessibilityWithOptions: say } = AccessibilityInfo;
   await render(
     <AbsoluteModal type="error" title="Invalid order" message="Market closed" refresh noButton />,
   );
-  expect(AccessibilityInfo.announceForAccessibility).toHaveBeenCalledWith(
-    "Invalid order. Market closed",
+  expect(say).toHaveBeenLastCalledWith("Invalid order. Market closed", { priority: "high" });
+
+  await render(
+    <>
+      <ValidationError showValidation message="Name is required" />
+      <ValidationError showValidation={false} message="Email is required" />
+      <ValidationError showValidation message="Phone is required" />
+    </>,
   );
+  expect(say).toHaveBeenLastCalledWith("Name is required. Phone is required", { priority: "high" });
 });
 
 test("a colour is picked to the area's edge, and not by the view that the finger slides onto", async () => {

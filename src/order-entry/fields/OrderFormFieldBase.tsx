@@ -1,7 +1,9 @@
+import { useEffect } from "react";
 import type { ReactNode } from "react";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
+import { announce } from "../../platform/announcement";
 import { NumberTextInput, type NumberTextInputProps } from "../../ui/fields/NumberTextInput";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
@@ -42,13 +44,14 @@ export function OrderFormFieldBase({
         {rightTitleComponent}
       </View>
       {children}
-      {error ? <InputError>{error}</InputError> : null}
+      {error ? <InputError label={label}>{error}</InputError> : null}
     </View>
   );
 }
 
-function InputError({ children }: { children: string }) {
+function InputError({ label, children }: { label: string; children: string }) {
   const styles = useStyles();
+  useEffect(() => announce(`${label}, ${children}`), [label, children]);
   return (
     <AndroidText role="alert" testID={EDataTestId.INPUT_FIELD_VALIDATION} style={styles.error}>
       {children}

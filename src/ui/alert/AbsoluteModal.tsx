@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent } from "react";
-import { AccessibilityInfo, View } from "react-native";
+import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import type { ThemeColors } from "../../core/theme/palettes";
 import { rgba, useTheme } from "../../core/theme/theme";
 import { t } from "../../core/language/translation";
+import { announce } from "../../platform/announcement";
 import { MovingView } from "../../platform/motion";
 import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
@@ -57,9 +58,8 @@ export function AbsoluteModal({
     const timer = setTimeout(() => closeByItself(), SHOWN_FOR);
     return () => clearTimeout(timer);
   }, [refresh]);
-  // A browser reads it out by its role; phones don't.
   useEffect(() => {
-    AccessibilityInfo.announceForAccessibility([title, message].filter(Boolean).join(". "));
+    announce([title, message].filter(Boolean).join(". "));
   }, [refresh, title, message]);
 
   return (

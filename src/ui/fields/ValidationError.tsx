@@ -1,5 +1,7 @@
+import { useEffect } from "react";
 import { View } from "react-native";
 
+import { announce } from "../../platform/announcement";
 import { AndroidText } from "../text/AndroidText";
 import { MaterialIconsIcon } from "../Icon";
 import { createStyles } from "../styles";
@@ -14,6 +16,9 @@ export interface ValidationErrorProps {
 /** What is wrong with the field above it. */
 export function ValidationError({ showValidation, message }: ValidationErrorProps) {
   const styles = useStyles();
+  useEffect(() => {
+    if (showValidation && message) announce(message);
+  }, [showValidation, message]);
   if (!showValidation) return null;
   return (
     <View role="alert" style={styles.row}>
