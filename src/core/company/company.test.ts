@@ -73,6 +73,35 @@ test("a refresh that fails leaves the screens as they are", async () => {
   expect(loadingSeen).not.toContain(true);
 });
 
+/** At a broker with both versions, where only the user's own profile says which is his. */
+test.each([
+  ["a gateway answers", 5, () => new Response("", { status: 502 })],
+  ["is refused", 4, () => Response.json({}, { status: 401 })],
+])(
+  "after a refresh that %s a MetaTrader 5 trader works on version %s",
+  async (_, version, failed) => {
+    const versionFor = (path: string) => (path === profileOfUser ? 5 : 4);
+    const answer = async (path: string) => {
+      const currentMainProductCode = `METATRADER${versionFor(path)}`;
+      return Response.json({ code: "200", result: { tenantId: "demo", currentMainProductCode } });
+    };
+    setToken("trader");
+    onAnswer = answer;
+    await companyService.retrieveCompanyProfile();
+    expect(companyService.isMT5).toBe(true);
+    onAnswer = async (path) => (path === profileOfUser ? failed() : answer(path));
+    await companyService.retrieveCompanyProfile();
+    expect(companyService.getIntegration()).toBe(`METATRADER${version}`);
+
+    setToken("next trader");
+    onAnswer = async (path) =>
+      path === profileOfUser ? new Response("", { status: 502 }) : answer(path);
+    await companyService.retrieveCompanyProfile();
+    expect(companyService.isMT5).toBe(false);
+    setToken("");
+  },
+);
+
 test("an account in a language that the broker lacks signs in without a restart, time after time", async () => {
   const restart = jest.fn();
   setLanguageChangeRestartCallback(restart);

@@ -10,9 +10,10 @@ import type { SignUpPlatform } from "./companyLinks";
 import { initialLanguageChange } from "../language/language";
 import { DEFAULT_CANDLE_STICK_COLORS_RGB } from "../theme/palettes";
 import type { CandlestickColors } from "../theme/palettes";
-import { ApiRequest } from "../api/request";
+import { ApiError, ApiRequest } from "../api/request";
 import { messageOf } from "../api/responseCodes";
 import { getUseServiceWithSubscriptionKeys, useService } from "../state/service";
+import { currentSessionNumber } from "../state/lifecycle";
 import { getToken } from "../storage";
 import { themeService } from "../theme/theme";
 import { t } from "../language/translation";
@@ -71,6 +72,8 @@ const withBackEnd = (profile: CompanyProfile): CompanyProfile =>
 /** The broker's profile decides what the app looks like and offers. It outlasts a logout. */
 class CompanyService extends CompanyClock<CompanyContext> {
   private readonly retrieving = new SingleFlight<void>();
+  /** The session number under which the profile held was asked for. */
+  private heldFor?: number;
 
   constructor() {
     super();
@@ -102,6 +105,7 @@ class CompanyService extends CompanyClock<CompanyContext> {
     this.context.errorMessage = undefined;
 
     const token = getToken();
+    const session = currentSessionNumber();
     const answer = await this.fetchProfile(token).catch((error: unknown) => ({ error }));
     // The profile as seen by a user who has signed in or out meanwhile.
     if (token !== getToken()) return this.load();
@@ -111,6 +115,7 @@ class CompanyService extends CompanyClock<CompanyContext> {
       logStartUp("Company Profile", "error", answer.error);
     } else if (answer.result) {
       this.apply(answer.result);
+      this.heldFor = session;
       logStartUp("Company Profile", "success");
     } else if (!this.context.company) {
       this.context.errorMessage = t("Unexpected error");
@@ -119,7 +124,13 @@ class CompanyService extends CompanyClock<CompanyContext> {
   }
 
   private fetchProfile(token: string | undefined) {
-    return token ? companyUserAPI().catch(companyAPI) : companyAPI();
+    if (!token) return companyAPI();
+    return companyUserAPI().catch((error: unknown) => {
+      const mayPass = error instanceof ApiError && error.isPassing;
+      // The public profile may name another trading back end than the trader's own, which refuses his orders.
+      if (mayPass && this.heldFor === currentSessionNumber()) throw error;
+      return companyAPI();
+    });
   }
 
   /** In one step, so that screens are drawn once. */
