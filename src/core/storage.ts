@@ -31,6 +31,11 @@ export const EStorageKey = {
 export type EStorageKey = (typeof EStorageKey)[keyof typeof EStorageKey];
 
 const text = (value: unknown) => (typeof value === "string" ? value : undefined);
+/** Some brokers write ids as texts. */
+const number = (value: unknown) => {
+  const figure = typeof value === "string" && value.trim() !== "" ? Number(value) : value;
+  return typeof figure === "number" && Number.isFinite(figure) ? figure : undefined;
+};
 const flag = (value: unknown) => (typeof value === "boolean" ? value : undefined);
 const texts = (value: unknown) =>
   Array.isArray(value) ? value.filter((entry) => typeof entry === "string") : undefined;
@@ -73,10 +78,8 @@ const readers: { [Key in EStorageKey]: (value: unknown) => StoredValues[Key] | u
   search_history: texts,
   trading_account_identity: (value) => {
     if (!isRecord(value)) return undefined;
-    const { metatraderId, serverId } = value;
-    return typeof metatraderId === "number" && typeof serverId === "number"
-      ? { metatraderId, serverId }
-      : undefined;
+    const [metatraderId, serverId] = [number(value.metatraderId), number(value.serverId)];
+    return metatraderId === undefined ? undefined : { metatraderId, serverId };
   },
   meta_trader_group: text,
   biometrics_enable: flag,

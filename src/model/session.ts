@@ -150,7 +150,8 @@ export interface UserProfile {
 
 export type TradingAccountIdentity = {
   metatraderId: number;
-  serverId: number;
+  /** Some brokers with only one server don't name it. */
+  serverId?: number;
 };
 
 export interface LoginUser {

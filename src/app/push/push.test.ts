@@ -10,11 +10,13 @@ import { infoNavigationService } from "../../info/infoTab";
 import { signalsService } from "../../info/signals/signals";
 import type { EMainProductCodeType } from "../../model/company";
 import type { AppNotification } from "../../model/notification";
+import type { TradingAccountIdentity } from "../../model/session";
 import { notificationsService } from "../../notifications/notifications";
 import { deviceFacts } from "../../platform/deviceFacts";
 import { badge } from "../../platform/push";
 import { socketService } from "../../realtime/socket";
 import { authService } from "../../session/auth";
+import { accountAPI } from "../../session/authAPI";
 import { endSession, startSession } from "../../session/testSession";
 import * as alerts from "../../ui/alert/AlertManager";
 import { onNotificationPress } from "./notificationRedirection";
@@ -127,6 +129,34 @@ describe("a tapped push", () => {
     expect(opened).toMatchObject([{ ...transactions("OPEN_POSITION"), account }]);
     expect(shown).toHaveBeenCalledTimes(account === 500101 ? 0 : 1);
     expect(document.title).toMatch(/^\(1\)/);
+  });
+
+  const idsAsTexts = ({ metatraderId, serverId }: TradingAccountIdentity) => ({
+    metatraderId: String(metatraderId),
+    serverId: String(serverId),
+  });
+
+  test.each([
+    ["without a server", () => ({ serverId: undefined })],
+    ["with ids as texts", idsAsTexts],
+  ])("opens on its account where the broker lists accounts %s", async (_, change) => {
+    const { get, switch: switchTo } = accountAPI;
+    jest.spyOn(accountAPI, "get").mockImplementation(async (options) => {
+      const answer = await get(options);
+      for (const account of answer.result?.tradingAccounts ?? []) {
+        Object.assign(account, change(account));
+      }
+      return answer;
+    });
+    jest
+      .spyOn(accountAPI, "switch")
+      .mockImplementation(({ metatraderId }) => switchTo({ metatraderId: Number(metatraderId) }));
+    await authService.reinit();
+    for (const account of ["500101", "500102"]) {
+      await openPush(marginCall(account));
+      await route();
+    }
+    expect(opened).toMatchObject([{ account: 500101 }, { account: 500102 }]);
   });
 
   test("that waited for the sign-in shows its order on its own account", async () => {

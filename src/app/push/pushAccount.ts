@@ -7,8 +7,8 @@ import { authService } from "../../session/auth";
 
 const isAbout = ({ metatraderId, serverId }: PushPayload, account?: TradingAccountIdentity) =>
   account !== undefined &&
-  account.metatraderId === metatraderId &&
-  (!serverId || !account.serverId || account.serverId === serverId);
+  Number(account.metatraderId) === metatraderId &&
+  (!serverId || !Number(account.serverId) || Number(account.serverId) === serverId);
 
 /** By the account that requests are sent for: during a switch the selected one lags behind. */
 export const isForAnotherAccount = (payload: PushPayload) =>

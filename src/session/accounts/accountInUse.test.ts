@@ -7,9 +7,13 @@ import { endSession, startSession } from "../testSession";
 const ACCOUNT = "/api/user/v1/account";
 
 /** The broker's next list of accounts is the one that it gives now, with none marked as selected. */
-async function markNone() {
+async function markNone(hasTextIds = false) {
   const { result: profile } = await accountAPI.get();
-  const tradingAccounts = profile?.tradingAccounts.map((entry) => ({ ...entry, selected: false }));
+  const tradingAccounts = profile?.tradingAccounts.map((entry) => ({
+    ...entry,
+    metatraderId: hasTextIds ? String(entry.metatraderId) : entry.metatraderId,
+    selected: false,
+  }));
   answerWith(ACCOUNT, { code: "200", result: { ...profile, tradingAccounts } }, "GET");
 }
 
@@ -22,19 +26,23 @@ const shownAccount = () =>
 afterEach(endSession);
 
 test.each([
-  ["that is listed shows it", 500102, 500102],
-  ["that is listed no more signs out", 500201, false],
-  ["that nothing is known of shows the first", undefined, 500101],
-])("where the broker marks none, a start on an account %s", async (_, before, shown) => {
-  await startSession();
-  authService.context.authenticated = false;
-  if (before === undefined) removeStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY);
-  else workOn(before);
-  await markNone();
-  await authService.reinit();
-  expect(shownAccount()).toBe(shown);
-  expect(getToken() !== "").toBe(shown !== false);
-});
+  ["that is listed shows it", 500102, 500102, false],
+  ["that is listed with its id as a text shows it", 500102, 500102, true],
+  ["that is listed no more signs out", 500201, false, false],
+  ["that nothing is known of shows the first", undefined, 500101, false],
+])(
+  "where the broker marks none, a start on an account %s",
+  async (_, before, shown, hasTextIds) => {
+    await startSession();
+    authService.context.authenticated = false;
+    if (before === undefined) removeStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY);
+    else workOn(before);
+    await markNone(hasTextIds);
+    await authService.reinit();
+    expect(shownAccount()).toBe(shown);
+    expect(getToken() !== "").toBe(shown !== false);
+  },
+);
 
 test("a login doesn't ask for the account of the user before", async () => {
   await startSession();
