@@ -6,11 +6,24 @@ import { submitClose } from "../orders/closing/actions";
 import { closeOrderService } from "../orders/closing/closeOrder";
 import { orderService } from "../orders/orders";
 import { showOrderToast } from "../orders/orderToast";
+import { accountAPI } from "../session/authAPI";
 import { endSession, startSession } from "../session/testSession";
 import { AlertManager, alertService, isGateEmpty, PORTAL_GATE_ALERT } from "../ui/alert";
 import { editOrderService } from "./editing/editOrder";
 import { EPricePointsType } from "./rules/stops";
 import { openEdit, openTicket, submitAndConfirm, watchToasts } from "./testTicket";
+
+const ANOTHER = "second@example.com";
+
+/** Some back ends number the accounts of each user from 1. */
+function numberAccountsWithinTheList() {
+  const read = accountAPI.get;
+  jest.spyOn(accountAPI, "get").mockImplementation(async (options) => {
+    const answer = await read(options);
+    answer.result?.tradingAccounts.forEach((account, index) => (account.accountId = index + 1));
+    return answer;
+  });
+}
 
 /** Longer than any result waits for a screen to close. */
 const TOASTS_ARE_THERE_MS = 600;
@@ -18,13 +31,16 @@ const TOASTS_ARE_THERE_MS = 600;
 afterEach(endSession);
 
 test.each([
-  ["another user", "second@example.com", []],
+  ["another user", ANOTHER, () => {}, []],
+  ["another user with accounts of the same ids", ANOTHER, numberAccountsWithinTheList, []],
   [
     "the same user",
     "trader@example.com",
+    () => {},
     ["Bulk", "Close Order", "Market Order Submitted", "Market Order Updated", "Report"],
   ],
-])("what %s who signs in before the replies come is told", async (_who, userId, told) => {
+])("what %s who signs in before the replies come is told", async (_who, userId, prepare, told) => {
+  prepare();
   const tracked = jest.spyOn(analyticsClient, "track");
   const { toasts } = watchToasts();
   await startSession();

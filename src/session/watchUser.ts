@@ -1,5 +1,6 @@
 import { getToken } from "../core/storage";
-import { isSameEntry } from "./accounts/sameAccount";
+import type { TradingAccount } from "../model/session";
+import { isSameAccount } from "./accounts/sameAccount";
 import { authService } from "./auth";
 
 /**
@@ -10,7 +11,9 @@ export function watchUser() {
   const { selectedTradingAccount } = authService.context;
   return () => {
     const accounts = authService.context.userProfile?.tradingAccounts ?? [];
+    const isOwn = (one: TradingAccount) =>
+      selectedTradingAccount !== undefined && isSameAccount(one, selectedTradingAccount);
     // With a token and no accounts yet, somebody is just signing in.
-    return getToken() !== "" && !accounts.some((one) => isSameEntry(one, selectedTradingAccount));
+    return getToken() !== "" && !accounts.some(isOwn);
   };
 }
