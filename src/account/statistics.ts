@@ -1,9 +1,7 @@
 import { LatestOnly } from "../core/state/latest";
-import type { Settled } from "../core/state/latest";
 import { ApiError } from "../core/api/apiError";
 import { accountChanged, sessionEnded } from "../core/state/lifecycle";
 import { PacedReads } from "../core/state/pacedReads";
-import type { ApiResponse } from "../core/api/request";
 import { messageOf } from "../core/api/responseCodes";
 import { Service, useService } from "../core/state/service";
 import { statisticsOutdated } from "../orders/events";
@@ -25,7 +23,7 @@ export const PROFIT_DAYS = 14;
 const initialContext: StatisticsContext = { loading: true };
 
 /** Nobody is told of a request that the end of its session has cut off. */
-const isCutOff = ({ error }: Settled<ApiResponse>) => error instanceof ApiError && error.isAborted;
+const isCutOff = (error?: Error) => error instanceof ApiError && error.isAborted;
 
 /** What the back end works out for the selected account. */
 class StatisticsService extends Service<StatisticsContext> {
@@ -56,27 +54,31 @@ class StatisticsService extends Service<StatisticsContext> {
     return this.fetchAccountStatistics(false, callbacks);
   }
 
-  private async fetchAccountStatistics(showLoading: boolean, callbacks: Callbacks = {}) {
+  private fetchAccountStatistics(showLoading: boolean, callbacks: Callbacks = {}) {
     const { selectedTradingAccount } = authService.context;
     let askedAt = 0;
-    const take = ({ reply }: Settled<ApiResponse<AccountStatistics>>) => {
-      if (!reply) return;
-      const balances = reply.result?.accountBalance;
+    const store = (account?: AccountStatistics) => {
+      const balances = account?.accountBalance;
       if (selectedTradingAccount && balances) {
         authService.updateAccountBalances(selectedTradingAccount, balances, askedAt);
       }
-      this.context.account = reply.result;
+      this.context.account = account;
     };
     this.context.loading = showLoading;
-    const outcome = await this.latestAccount.run((signal) => {
-      askedAt = authService.balanceStamp();
-      return statisticsAPI.statisticsAccount(signal);
-    }, take);
-    if (outcome.superseded || isCutOff(outcome)) return;
-    this.context.loading = false;
-    take(outcome);
-    if (outcome.error) callbacks.onError?.(messageOf(outcome.error));
-    else callbacks.onSuccess?.();
+    return this.latestAccount.read(
+      (signal) => {
+        askedAt = authService.balanceStamp();
+        return statisticsAPI.statisticsAccount(signal);
+      },
+      ({ reply, error }, isRepeat) => {
+        if (isCutOff(error)) return;
+        if (reply) store(reply.result);
+        if (isRepeat) return;
+        this.context.loading = false;
+        if (error) callbacks.onError?.(messageOf(error));
+        else callbacks.onSuccess?.();
+      },
+    );
   }
 
   async fetchProfitStatistics() {

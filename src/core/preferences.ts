@@ -134,15 +134,12 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
    */
   followOneClickTrading() {
     this.countWrite("OCT_ENABLE"); // what was asked before may be answered with what held before
-    return this.latestFollowing.run(
-      async () => {
-        const error = await this.getOCTUserPreference();
-        if (!error) return;
-        this.context.isUserOCTEnable = false;
-        throw error;
-      },
-      () => {},
-    );
+    return this.latestFollowing.read(async () => {
+      const error = await this.getOCTUserPreference();
+      if (!error) return;
+      this.context.isUserOCTEnable = false;
+      throw error;
+    });
   }
 
   async getTradeDetailsUserPreference() {

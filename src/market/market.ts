@@ -1,5 +1,4 @@
 import { LatestOnly } from "../core/state/latest";
-import type { Settled } from "../core/state/latest";
 import { Service, serviceSelector, useService } from "../core/state/service";
 import { EMarketFilter, ESymbolType } from "../model/symbol";
 import { symbolCategories } from "./marketAPI";
@@ -22,18 +21,19 @@ class MarketService extends Service<MarketContext> {
 
   async initMarketSymbolCategories() {
     this.context.marketCategoryLoading = true;
-    const take = ({ reply }: Settled<Awaited<ReturnType<typeof symbolCategories>>>) => {
-      if (reply) {
-        const types = reply.result?.symbolTypeList ?? [];
-        this.context.symbolCategories = types;
-        if (types.every((type) => type === ESymbolType.OTHERS)) {
-          symbolsService.setSelectedMarketFilter(EMarketFilter.FAVOURITES);
+    await this.latest.read(
+      (signal) => symbolCategories({ signal }),
+      ({ reply }) => {
+        if (reply) {
+          const types = reply.result?.symbolTypeList ?? [];
+          this.context.symbolCategories = types;
+          if (types.every((type) => type === ESymbolType.OTHERS)) {
+            symbolsService.setSelectedMarketFilter(EMarketFilter.FAVOURITES);
+          }
         }
-      }
-      this.context.marketCategoryLoading = false;
-    };
-    const outcome = await this.latest.run((signal) => symbolCategories({ signal }), take);
-    if (!outcome.superseded) take(outcome);
+        this.context.marketCategoryLoading = false;
+      },
+    );
   }
 }
 

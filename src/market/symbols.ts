@@ -1,6 +1,4 @@
-import type { ApiResponse } from "../core/api/request";
 import { LatestOnly } from "../core/state/latest";
-import type { Settled } from "../core/state/latest";
 import { accountChanged, sessionEnded } from "../core/state/lifecycle";
 import {
   getUseServiceWithSubscriptionKeys,
@@ -44,16 +42,17 @@ class SymbolsService extends Service<SymbolsContext> {
 
   async initMarket() {
     this.context.loading = true;
-    const take = ({ reply }: Settled<ApiResponse<SymbolListItem[]>>) => {
-      if (reply) {
-        const { result = [] } = reply;
-        notePrices(result);
-        this.context.allSymbols = result;
-      }
-      this.context.loading = false;
-    };
-    const outcome = await this.latest.run((signal) => symbolsAPI.allSymbols({ signal }), take);
-    if (!outcome.superseded) take(outcome);
+    await this.latest.read(
+      (signal) => symbolsAPI.allSymbols({ signal }),
+      ({ reply }) => {
+        if (reply) {
+          const { result = [] } = reply;
+          notePrices(result);
+          this.context.allSymbols = result;
+        }
+        this.context.loading = false;
+      },
+    );
   }
 
   setSelectedSymbol(details: SymbolDetails) {

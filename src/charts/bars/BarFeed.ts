@@ -71,7 +71,7 @@ export class BarFeed {
     this.select(kind);
     this.missedTick = undefined; // the broker has it by now
     this.isLoading = true;
-    const take = ({ reply }: { reply?: NewestBars }) => {
+    const post = (reply?: NewestBars) => {
       const last = reply?.bars.at(-1);
       if (reply && last) {
         const ask = this.page.drawsAskLine() ? last.ask : reply.ask;
@@ -79,19 +79,16 @@ export class BarFeed {
       }
       this.page.post({ type: "SYMBOL_CHART_DATA", data: { barData: this.barData, decimals } });
     };
-    const outcome = await this.newest.run(
+    const { superseded } = await this.newest.read(
       (signal) => fetchNewestBars(kind, decimals, signal),
-      (repeated) => {
-        this.isLoading = false;
-        take(repeated);
-        this.catchUp();
+      ({ reply, error }, isRepeat) => {
+        // The bars that come after all may lack a tick, too.
+        this.isLoading = !isRepeat && error !== undefined;
+        post(reply);
+        if (isRepeat) this.catchUp();
       },
     );
-    if (outcome.superseded) return false;
-    // The bars that come after all may lack a tick, too.
-    this.isLoading = outcome.error !== undefined;
-    take(outcome);
-    return true;
+    return !superseded;
   }
 
   /** Something to look at until the fresh bars are in. */

@@ -33,7 +33,7 @@ describe("a read that has failed for a reason that may pass", () => {
   afterEach(() => jest.useRealTimers());
 
   const readThatEndsWith = (...outcomes: (ApiError | string)[]) =>
-    jest.fn(async () => {
+    jest.fn(async (_signal: AbortSignal, _isRepeat: boolean) => {
       const outcome = outcomes.shift() ?? "a read too many";
       if (outcome instanceof ApiError) throw outcome;
       return outcome;
@@ -42,25 +42,29 @@ describe("a read that has failed for a reason that may pass", () => {
   test("is made again until it succeeds, while its caller goes on at once", async () => {
     const read = readThatEndsWith(networkError(), gatewayError, timeoutError(), "positions");
     const taken = jest.fn();
-    const first = await new LatestOnly().run(read, taken);
-    expect(first.error?.message).toBe(networkError().message);
+    await new LatestOnly().read(read, taken);
+    expect(taken.mock.calls).toEqual([[{ superseded: false, error: networkError() }, false]]);
     await jest.advanceTimersByTimeAsync(1000 + 2000 + 3000 - 1);
     expect(read).toHaveBeenCalledTimes(3);
     await jest.advanceTimersByTimeAsync(60_000);
     expect(read).toHaveBeenCalledTimes(4);
-    expect(taken.mock.calls).toEqual([[{ superseded: false, reply: "positions" }]]);
+    expect(read.mock.calls.map(([, isRepeat]) => isRepeat)).toEqual([false, true, true, true]);
+    expect(taken.mock.calls.slice(1)).toEqual([[{ superseded: false, reply: "positions" }, true]]);
   });
 
   test("is given up once it's refused, which its caller learns; a refusal is never repeated", async () => {
     const read = readThatEndsWith(gatewayError, refusal);
     const taken = jest.fn();
     const latest = new LatestOnly();
-    await latest.run(read, taken);
+    await latest.read(read, taken);
     await jest.advanceTimersByTimeAsync(60_000);
-    expect(taken.mock.calls).toEqual([[{ superseded: false, error: refusal }]]);
+    expect(taken.mock.calls).toEqual([
+      [{ superseded: false, error: gatewayError }, false],
+      [{ superseded: false, error: refusal }, true],
+    ]);
 
     const refused = readThatEndsWith(refusal);
-    await latest.run(refused, taken);
+    await latest.read(refused, taken);
     await jest.advanceTimersByTimeAsync(60_000);
     expect(refused).toHaveBeenCalledTimes(1);
   });
@@ -76,14 +80,14 @@ describe("a read that has failed for a reason that may pass", () => {
       const held = Promise.withResolvers<string>();
       const read = jest.fn(() => held.promise).mockRejectedValueOnce(gatewayError);
       const taken = jest.fn();
-      await latest.run(read, taken);
+      await latest.read(read, taken);
       await jest.advanceTimersByTimeAsync(waitMs);
       const calls = read.mock.calls.length;
       end(latest);
       held.resolve("late");
       await jest.advanceTimersByTimeAsync(60_000);
       expect(read).toHaveBeenCalledTimes(calls);
-      expect(taken).not.toHaveBeenCalled();
+      expect(taken).toHaveBeenCalledTimes(1);
     }
   });
 });

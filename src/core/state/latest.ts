@@ -14,6 +14,10 @@ export type Outcome<Reply> =
 
 export type Request<Reply> = (signal: AbortSignal) => Promise<Reply>;
 
+/** A request that may be made again behind the scenes. */
+export type ReadRequest<Reply> = (signal: AbortSignal, isRepeat: boolean) => Promise<Reply>;
+export type TakeEnd<Reply> = (end: Settled<Reply>, isRepeat: boolean) => void;
+
 /** The first pause, what each further one adds, and the longest. */
 const PAUSE_MS = 1000;
 const LONGEST_PAUSE_MS = 5000;
@@ -45,30 +49,41 @@ export class LatestOnly {
   private controller?: AbortController;
   private repeats?: AbortController;
 
-  /**
-   * With `takeRepeated`, a read that has failed for a reason that may pass is made again behind the
-   * scenes, until it succeeds or is refused: `takeRepeated` gets how that ended. Nobody waits for
-   * it, as the first failure ends the call. A newer request, `cancel` and the end of the session or
-   * a change of account end it without a word.
-   */
-  async run<Reply>(
+  /** Makes the request once. */
+  run<Reply>(
     request: Request<Reply>,
-    takeRepeated?: (outcome: Settled<Reply>) => void,
+    takeRepeated?: (end: Settled<Reply>) => void,
   ): Promise<Outcome<Reply>> {
-    this.controller?.abort();
-    this.endRepeats();
-    const controller = new AbortController();
-    const repeats = new AbortController();
-    this.controller = controller;
-    this.repeats = repeats;
+    if (!takeRepeated) return attempt(request, this.begin().signal);
+    return this.read(request, (end, isRepeat) => isRepeat && takeRepeated(end));
+  }
+
+  /**
+   * For what must come in the end: a read that has failed for a reason that may pass is made again
+   * behind the scenes, until it succeeds or is refused. `take` gets the first end, and that of the
+   * repeats; nobody waits for the latter, as the first ends the call. A newer request, `cancel` and
+   * the end of the session or a change of account end it without a word.
+   */
+  async read<Reply>(request: ReadRequest<Reply>, take?: TakeEnd<Reply>): Promise<Outcome<Reply>> {
+    const controller = this.begin();
+    const repeats = (this.repeats = new AbortController());
     const session = currentSessionNumber();
-    const outcome = await attempt(request, controller.signal);
-    if (takeRepeated && isPassing(outcome.error)) {
-      void repeat(request, repeats.signal, session).then(
-        (repeated) => repeated && takeRepeated(repeated),
+    const first = await attempt((signal) => request(signal, false), controller.signal);
+    if (first.superseded) return first;
+    if (isPassing(first.error)) {
+      void repeat((signal) => request(signal, true), repeats.signal, session).then(
+        (end) => end && take?.(end, true),
       );
     }
-    return outcome;
+    take?.(first, false);
+    return first;
+  }
+
+  private begin() {
+    this.controller?.abort();
+    this.endRepeats();
+    this.controller = new AbortController();
+    return this.controller;
   }
 
   /** Ends what is under way without a successor, as at a reset or when a screen is left. */

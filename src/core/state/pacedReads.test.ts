@@ -13,14 +13,14 @@ function readsAnsweredAfter(...latencies: number[]) {
   const read = async () => {
     const number = begun.push(Math.round((performance.now() - start) / 10) * 10);
     const latency = latencies[number - 1] ?? 100;
-    const { reply } = await reads.run(
+    await reads.read(
       () =>
         new Promise<number>((resolve, reject) => {
           if (latency < 0) setTimeout(reject, -latency, new ApiError("Refused", { status: 403 }));
           else setTimeout(resolve, latency, number);
         }),
+      ({ reply }) => reply && landed.push(reply),
     );
-    if (reply) landed.push(reply);
   };
   const refreshAt = (...moments: number[]) => {
     for (const moment of moments) setTimeout(() => reads.refresh(read), moment);

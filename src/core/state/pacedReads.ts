@@ -1,5 +1,5 @@
 import { LatestOnly } from "./latest";
-import type { Request, Settled } from "./latest";
+import type { ReadRequest, Request, TakeEnd } from "./latest";
 
 /** Between the beginnings of two reads, unless somebody waits for the second. */
 const INTERVAL_MS = 250;
@@ -7,8 +7,8 @@ const INTERVAL_MS = 250;
 const READ_LIMIT_MS = 5000;
 
 /**
- * Reads that the broker's messages ask for, maybe faster than they are answered. `run` replaces the
- * read under way, for a trader who waits. `refresh` lets it end, and however it ends, all that were
+ * Reads that the broker's messages ask for, maybe faster than they are answered. `run` and `read`
+ * replace the one under way, for a trader who waits. `refresh` lets it end, and however it ends, all that were
  * asked for meanwhile make one more.
  */
 export class PacedReads extends LatestOnly {
@@ -17,11 +17,15 @@ export class PacedReads extends LatestOnly {
   private due?: () => unknown;
   private timer?: ReturnType<typeof setTimeout>;
 
-  override run<Reply>(request: Request<Reply>, takeRepeated?: (outcome: Settled<Reply>) => void) {
-    return super.run((signal) => this.follow(request(signal)), takeRepeated);
+  override run<Reply>(request: Request<Reply>) {
+    return super.run((signal) => this.follow(request(signal)));
   }
 
-  /** `read` is to call `run`. */
+  override read<Reply>(request: ReadRequest<Reply>, take?: TakeEnd<Reply>) {
+    return super.read((signal, isRepeat) => this.follow(request(signal, isRepeat)), take);
+  }
+
+  /** `read` is to call one of these two. */
   refresh(read: () => unknown) {
     this.due = read;
     this.schedule();

@@ -1,7 +1,5 @@
 import { connectionErrorOf } from "../../core/api/apiError";
-import type { ApiResponse } from "../../core/api/request";
 import { LatestOnly } from "../../core/state/latest";
-import type { Settled } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { getUseServiceWithSubscriptionKeys, Service } from "../../core/state/service";
 import { setFavourite } from "../../market/list/favourites";
@@ -195,33 +193,31 @@ class SignalsService extends Service<SignalsContext> {
     return list;
   }
 
-  private async fetchSymbolDetails(symbol: string) {
-    const take = ({ reply, error }: Settled<ApiResponse<SymbolDetails>>) => {
-      if (reply?.result) {
-        notePrices([reply.result]);
-        this.context.selectedSymbolDetails = reply.result;
-      }
-      this.takeError("symbolDetails", error);
-      this.context.loadingSymbolDetails = false;
-    };
-    const outcome = await this.latest.symbolDetails.run(
+  private fetchSymbolDetails(symbol: string) {
+    return this.latest.symbolDetails.read(
       (signal) => symbolDetail({ symbol }, { signal }),
-      take,
+      ({ reply, error }) => {
+        if (isOfOtherAccount(error)) return;
+        if (reply?.result) {
+          notePrices([reply.result]);
+          this.context.selectedSymbolDetails = reply.result;
+        }
+        this.takeError("symbolDetails", error);
+        this.context.loadingSymbolDetails = false;
+      },
     );
-    if (!outcome.superseded && !isOfOtherAccount(outcome.error)) take(outcome);
   }
 
-  private async fetchSignalDetails(identity: SignalIdentity) {
-    const take = ({ reply, error }: Settled<ApiResponse<SignalDetail>>) => {
-      this.context.selectedSignalDetails = reply?.result;
-      this.takeError("signalDetails", error);
-      this.context.loadingSignalDetails = false;
-    };
-    const outcome = await this.latest.signalDetails.run(
+  private fetchSignalDetails(identity: SignalIdentity) {
+    return this.latest.signalDetails.read(
       (signal) => signalsDetail(identity, signal),
-      take,
+      ({ reply, error }) => {
+        if (isOfOtherAccount(error)) return;
+        this.context.selectedSignalDetails = reply?.result;
+        this.takeError("signalDetails", error);
+        this.context.loadingSignalDetails = false;
+      },
     );
-    if (!outcome.superseded && !isOfOtherAccount(outcome.error)) take(outcome);
   }
 }
 

@@ -1,4 +1,3 @@
-import type { ApiResponse } from "../../core/api/request";
 import { messageOf } from "../../core/api/responseCodes";
 import { companyService } from "../../core/company/company";
 import { LatestOnly } from "../../core/state/latest";
@@ -161,44 +160,36 @@ class MarketSymbolsService extends Service<MarketSymbolsContext> {
 
   private async fetchMarketSymbols(showLoading = true) {
     this.context.loadingMarket ||= showLoading || this.context.marketSymbols.length === 0;
-    const outcome = await this.latestMarket.run(
+    await this.latestMarket.read(
       (signal) => symbolsAPI.symbols({ signal }),
-      (repeated) => this.takeMarketSymbols(repeated),
+      ({ reply, error }) => {
+        if (isOfOtherAccount(error)) return this.initMarket(showLoading);
+        if (reply) {
+          const { result = [] } = reply;
+          notePrices(result);
+          this.context.symbols = result;
+          symbolsPreferenceService.setCheckedSymbols(result);
+        }
+        this.context.errorMarket = error && messageOf(error);
+        // After a failure too: the tab may have changed.
+        this.filterMarketSymbols();
+        this.context.loadingMarket = false;
+      },
     );
-    if (isOfOtherAccount(outcome.error)) this.initMarket(showLoading);
-    else if (!outcome.superseded) this.takeMarketSymbols(outcome);
-  }
-
-  private takeMarketSymbols({ reply, error }: Settled<ApiResponse<SymbolListItem[]>>) {
-    if (reply) {
-      const { result = [] } = reply;
-      notePrices(result);
-      this.context.symbols = result;
-      symbolsPreferenceService.setCheckedSymbols(result);
-    }
-    this.context.errorMarket = error && messageOf(error);
-    // After a failure too: the tab may have changed.
-    this.filterMarketSymbols();
-    this.context.loadingMarket = false;
   }
 
   private async loadHome(showLoading: boolean, read: (signal: AbortSignal) => Promise<HomeList>) {
     this.context.loadingHome ||= showLoading || this.context.watchlistSymbols.length === 0;
-    let nextRead = read;
-    const outcome = await this.latestHome.run(
-      (signal) => {
-        const readNow = nextRead;
-        // By the time of a repeat, the tab that failed has given way to the one that's shown.
-        nextRead = this.readSelected;
-        return readNow(signal);
-      },
-      (repeated) => this.takeHomeList(repeated),
+    const { error } = await this.latestHome.read(
+      // By the time of a repeat, the tab that failed has given way to the one that's shown.
+      (signal, isRepeat) => (isRepeat ? this.readSelected : read)(signal),
+      (end) => this.takeHomeList(end),
     );
-    if (isOfOtherAccount(outcome.error)) await this.loadHome(showLoading, read);
-    else if (!outcome.superseded) this.takeHomeList(outcome);
+    if (isOfOtherAccount(error)) await this.loadHome(showLoading, read);
   }
 
   private takeHomeList({ reply, error }: Settled<HomeList>) {
+    if (isOfOtherAccount(error)) return; // read again
     if (reply) {
       notePrices(reply.symbols);
       this.context.watchlistSymbols = reply.symbols;

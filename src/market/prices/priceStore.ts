@@ -234,9 +234,10 @@ connectionOpened.subscribe(() => {
   isFeedDown = false;
   if (known.size === 0) return;
   // What moved meanwhile was missed, and a closed market sends nothing.
-  const take = ({ reply }: { reply?: { result?: SymbolListItem[] } }) =>
-    notePrices(reply?.result ?? []);
-  void missedPrices.run((signal) => symbolsAPI.allSymbols({ signal }), take).then(take);
+  void missedPrices.read(
+    (signal) => symbolsAPI.allSymbols({ signal }),
+    ({ reply }) => notePrices(reply?.result ?? []),
+  );
 });
 
 accountChanged.subscribe(endAllLive);

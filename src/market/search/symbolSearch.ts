@@ -1,7 +1,5 @@
-import type { ApiResponse } from "../../core/api/request";
 import { messageOf } from "../../core/api/responseCodes";
 import { LatestOnly } from "../../core/state/latest";
-import type { Settled } from "../../core/state/latest";
 import { sessionEnded } from "../../core/state/lifecycle";
 import type { RouteName } from "../../core/navigation";
 import { Service, serviceSelector, useService } from "../../core/state/service";
@@ -63,22 +61,20 @@ class SearchService extends Service<SearchContext> {
   }
 
   private async find(text: string) {
-    const outcome = await this.latest.run(
+    const { error: firstError } = await this.latest.read(
       (signal) => search({ text }, { signal }),
-      (repeated) => this.takeFound(repeated),
+      ({ reply, error }) => {
+        if (isOfOtherAccount(error)) return;
+        if (reply) {
+          const { result = [] } = reply;
+          notePrices(result);
+          this.setSymbols(result);
+        }
+        this.context.error = error && messageOf(error);
+        this.context.loading = false;
+      },
     );
-    if (isOfOtherAccount(outcome.error)) await this.find(text);
-    else if (!outcome.superseded) this.takeFound(outcome);
-  }
-
-  private takeFound({ reply, error }: Settled<ApiResponse<SymbolListItem[]>>) {
-    if (reply) {
-      const { result = [] } = reply;
-      notePrices(result);
-      this.setSymbols(result);
-    }
-    this.context.error = error && messageOf(error);
-    this.context.loading = false;
+    if (isOfOtherAccount(firstError)) await this.find(text);
   }
 
   setSymbols(symbols: SymbolListItem[]) {

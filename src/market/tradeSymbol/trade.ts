@@ -1,7 +1,5 @@
 import { connectionErrorOf } from "../../core/api/apiError";
-import type { ApiResponse } from "../../core/api/request";
 import { LatestOnly } from "../../core/state/latest";
-import type { Settled } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { Service, serviceSelector, useService } from "../../core/state/service";
 import { SingleFlight } from "../../core/state/singleFlight";
@@ -134,17 +132,16 @@ class TradeService extends Service<TradeContext> {
 
   private async load(choice: SymbolChoice, showLoading = true) {
     if (showLoading) this.context.loading = true;
-    const take = ({ reply, error }: Settled<ApiResponse<SymbolDetails>>) => {
-      if (reply?.result) this.show(choice, reply.result);
-      this.context.connectionError = connectionErrorOf(error);
-      this.context.loading = false;
-    };
-    const outcome = await this.latest.run(
+    await this.latest.read(
       (signal) => symbolDetail({ symbol: choice.symbol }, { signal }),
-      take,
+      ({ reply, error }) => {
+        // What a switch of account cuts off is read again by its end, whether it succeeds or fails.
+        if (isOfOtherAccount(error)) return;
+        if (reply?.result) this.show(choice, reply.result);
+        this.context.connectionError = connectionErrorOf(error);
+        this.context.loading = false;
+      },
     );
-    // What a switch of account cuts off is read again by its end, whether it succeeds or fails.
-    if (!outcome.superseded && !isOfOtherAccount(outcome.error)) take(outcome);
   }
 
   private show(choice: SymbolChoice, details: SymbolDetails) {

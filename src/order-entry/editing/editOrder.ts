@@ -1,18 +1,16 @@
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EMixpanelPositionModuleTab } from "../../analytics/vocabulary";
-import type { ApiResponse } from "../../core/api/request";
 import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/api/responseCodes";
 import { failed, type Result, resultOf } from "../../core/api/result";
 import { companyService } from "../../core/company/company";
 import { mapAlertMessageTitleUpdateOrder } from "../../core/orderLabels";
-import { LatestOnly, type Settled } from "../../core/state/latest";
+import { LatestOnly } from "../../core/state/latest";
 import { accountChanged, currentSessionNumber, sessionEnded } from "../../core/state/lifecycle";
 import { pause } from "../../core/state/pause";
 import { symbolOrderDetails } from "../../market/marketAPI";
 import { EAssetsOrderTab, mapOrderTypeToOrderTypeLabel } from "../../model/order";
 import type { OrderId } from "../../model/orderRecords";
 import { destructureObject } from "../../model/record";
-import type { SymbolDetails } from "../../model/symbol";
 import { livePriceOf } from "../../orders/livePrice";
 import { pendingOrderAPI } from "../../orders/orderAPI";
 import { orderService } from "../../orders/orders";
@@ -87,16 +85,14 @@ class EditOrderFormService extends OrderFormService<EditContext> {
     const { order } = this.context;
     if (!order) return;
     this.context.loadingSymbolDetails = true;
-    const take = ({ reply }: Settled<ApiResponse<SymbolDetails>>) => {
-      this.context.loadingSymbolDetails = false;
-      this.context.symbolDetails = reply?.result;
-      if (reply?.result) this.formReset(formValuesOf(order, reply.result));
-    };
-    const outcome = await this.latestDetails.run(
+    await this.latestDetails.read(
       (signal) => symbolOrderDetails({ symbol: order.symbol }, { signal }),
-      take,
+      ({ reply }) => {
+        this.context.loadingSymbolDetails = false;
+        this.context.symbolDetails = reply?.result;
+        if (reply?.result) this.formReset(formValuesOf(order, reply.result));
+      },
     );
-    if (!outcome.superseded) take(outcome);
   }
 
   /** Ends the edit. The list of all orders next opens where this order is. */

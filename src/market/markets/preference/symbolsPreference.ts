@@ -1,7 +1,5 @@
-import type { ApiResponse } from "../../../core/api/request";
 import { messageOf } from "../../../core/api/responseCodes";
 import { LatestOnly } from "../../../core/state/latest";
-import type { Settled } from "../../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../../core/state/lifecycle";
 import { failed, resultOf } from "../../../core/api/result";
 import type { Result } from "../../../core/api/result";
@@ -170,21 +168,18 @@ class SymbolsPreferenceService extends Service<SymbolsPreferenceContext> {
 
   private async fetchMarketAllSymbols() {
     this.context.loading = true;
-    const outcome = await this.latest.run(
+    await this.latest.read(
       (signal) => symbolsAPI.allSymbols({ signal }),
-      (repeated) => this.takeAllSymbols(repeated),
+      ({ reply, error }) => {
+        if (reply) {
+          this.context.allSymbols = reply.result ?? [];
+          this.hasAllSymbols = this.context.allSymbols.length > 0;
+        }
+        this.context.error = error && messageOf(error);
+        this.context.loading = false;
+        this.checkDirty();
+      },
     );
-    if (!outcome.superseded) this.takeAllSymbols(outcome);
-  }
-
-  private takeAllSymbols({ reply, error }: Settled<ApiResponse<SymbolListItem[]>>) {
-    if (reply) {
-      this.context.allSymbols = reply.result ?? [];
-      this.hasAllSymbols = this.context.allSymbols.length > 0;
-    }
-    this.context.error = error && messageOf(error);
-    this.context.loading = false;
-    this.checkDirty();
   }
 
   /** Short of one of its lists, the editor would hide what it doesn't know. */
