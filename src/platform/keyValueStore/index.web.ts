@@ -8,6 +8,9 @@ const prefix = "marketloom.";
 
 export const keyValueStore: KeyValueStore = {
   getItem: (name) => readStoredValue(localStorage.getItem(prefix + name)),
-  setItem: (name, value) => localStorage.setItem(prefix + name, JSON.stringify(value)),
+  setItem(name, value) {
+    if (value === undefined) localStorage.removeItem(prefix + name);
+    else localStorage.setItem(prefix + name, JSON.stringify(value));
+  },
   removeItem: (name) => localStorage.removeItem(prefix + name),
 };

@@ -13,6 +13,7 @@ export type StoredValue =
  */
 export interface KeyValueStore {
   getItem(name: string): StoredValue | undefined;
-  setItem(name: string, value: StoredValue): void;
+  /** `undefined` removes the entry: the back end leaves out what it doesn't have. */
+  setItem(name: string, value: StoredValue | undefined): void;
   removeItem(name: string): void;
 }
