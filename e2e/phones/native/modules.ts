@@ -2,6 +2,8 @@
 import { NativeModules } from "react-native";
 import type * as MMKVKit from "react-native-mmkv";
 
+import { badgeModule } from "./badge";
+import { cookiesModule } from "./cookies";
 import { PHOTO } from "./photo";
 
 interface KeychainEntry {
@@ -48,7 +50,8 @@ export const openedPages: string[] = [];
 
 Object.assign(expo.modules, {
   ExpoWebBrowser: { openBrowserAsync: async (address: string) => void openedPages.push(address) },
-  MarketloomCookies: { set() {} },
+  MarketloomCookies: cookiesModule,
+  ExpoBadgeModule: badgeModule,
   ExpoNotificationChannelManager: {},
   ExpoNotificationChannelGroupManager: {},
   ExpoNotificationPermissionsModule: {

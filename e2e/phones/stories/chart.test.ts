@@ -1,5 +1,6 @@
 import { act, screen } from "@testing-library/react-native/pure";
 
+import { cookieStore } from "../native/cookies";
 import { story, until } from "../story";
 
 story("a trader sets up the chart, and no foreign page hears of it", async (phone) => {
@@ -8,6 +9,7 @@ story("a trader sets up the chart, and no foreign page hears of it", async (phon
   await tap("EURUSD");
   await see("Chart Settings");
   const page = await phone.webPage();
+  expect(cookieStore.get(broker.url)?.get("lang")).toBe("en_GB");
   const gets = (message: object) =>
     until(() => expect(page.received()).toContainEqual(expect.objectContaining(message)));
   expect(page.address).toMatch(

@@ -1,4 +1,5 @@
 import { useImperativeHandle, useRef } from "react";
+import { Platform } from "react-native";
 import { WebView as NativeWebView } from "react-native-webview";
 import { buildSettings } from "../buildSettings";
 import type { WebViewProps } from "./types";
@@ -71,7 +72,8 @@ export function WebView(props: WebViewProps) {
       }}
       originWhitelist={EVERY_ORIGIN}
       injectedJavaScriptBeforeContentLoaded={`try {\n${setCookies(cookies)}\n${quietErrors}\n} catch {}\ntrue;`}
-      incognito={props.incognito ?? false}
+      // Android would empty the one store of cookies that all web views and requests share.
+      incognito={(props.incognito ?? false) && Platform.OS === "ios"}
       cacheEnabled={false}
       cacheMode="LOAD_NO_CACHE"
       androidLayerType="hardware"

@@ -15,7 +15,7 @@ export interface WebViewProps {
   cookies?: Readonly<Record<string, string>>;
   /** The page load's "Cookie" header, where that isn't `cookies`. Browsers let no app set one. */
   cookieHeader?: string;
-  /** Leaves nothing of the page on the device. */
+  /** Leaves nothing of the page on the device; on Android, its cookies stay. */
   incognito?: boolean;
   /** Refuses links that lead away from the page. */
   mayOpen?: (address: string) => boolean;
