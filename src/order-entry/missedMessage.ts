@@ -9,7 +9,8 @@ import {
   getDefaultHistoryDateRange,
 } from "../orders/history/dateRange";
 import { orderAPI } from "../orders/orderAPI";
-import { MESSAGE_LIMIT_MS, orderService } from "../orders/orders";
+import { orderService } from "../orders/orders";
+import { MESSAGE_LIMIT_MS } from "../orders/Refreshes";
 import { orderStateRead } from "./events";
 
 const READ_LIMIT_MS = 3000;

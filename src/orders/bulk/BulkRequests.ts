@@ -1,0 +1,125 @@
+import type { Result } from "../../core/api/result";
+import { trackTradeWrite } from "../../core/api/tradeWrites";
+import { currentSessionNumber } from "../../core/state/lifecycle";
+import type { EOrderProfitStatus } from "../../model/order";
+import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
+import type { SymbolDetails } from "../../model/symbol";
+import { authService } from "../../session/auth";
+import { watchUser } from "../../session/watchUser";
+import type { LiveListName, OrderLists } from "../orderLists";
+import { withLiveProfit } from "../positions/profit";
+import type { Refreshes, RefreshOptions } from "../Refreshes";
+import { isOutcomeUnknown } from "../tradeResult";
+import { closableOrders } from "./rules";
+import { sendBulkClose, sendBulkDelete } from "./send";
+
+/** The selected account's orders, as listed. */
+interface ListedOrders {
+  context: Pick<OrderLists, LiveListName> & {
+    showAllSymbols: boolean;
+    listedSymbols: Partial<Record<LiveListName, string>>;
+    loadingBulkClose: boolean;
+  };
+  softRefreshOrders(timeout?: number): Promise<void>;
+  getProfitTrackingOrders(): readonly OpenOrder[];
+}
+
+interface BulkRequest {
+  /** What is read before the request leaves. */
+  prepare?: () => Promise<void>;
+  send: () => Promise<Result>;
+  /** After its end. */
+  refresh: RefreshOptions;
+}
+
+export interface BulkScope {
+  /** On the transaction screen, which is about all symbols. */
+  assetPage?: boolean;
+  selectedSymbolDetail?: SymbolDetails;
+}
+
+/** A trader who wants out doesn't wait long for fresher profits. */
+const BULK_FETCH_LIMIT_MS = 3000;
+
+/** Many orders at once. A call during a bulk request does nothing, and has no result. */
+export class BulkRequests {
+  private stop = () => {};
+  private readonly listed: ListedOrders;
+  private readonly refreshes: Refreshes;
+
+  constructor(listed: ListedOrders, refreshes: Refreshes) {
+    this.listed = listed;
+    this.refreshes = refreshes;
+  }
+
+  /** The symbol that a bulk request is limited to, if any. */
+  symbolOf({ assetPage, selectedSymbolDetail }: BulkScope) {
+    return assetPage || this.listed.context.showAllSymbols ? undefined : selectedSymbolDetail;
+  }
+
+  isPerformable({ list, ...scope }: BulkScope & { list: LiveListName }) {
+    const { context } = this.listed;
+    const details = this.symbolOf(scope);
+    if (!scope.assetPage && !context.showAllSymbols && !details?.closable) return false;
+    // Just after "Show all symbols" is ticked, a request for all would take one symbol's orders.
+    const listedSymbol = context.listedSymbols[list];
+    if (listedSymbol !== undefined && listedSymbol !== details?.symbol) return false;
+    return closableOrders<OpenOrder | PendingOrder>(context[list], details?.symbol).length > 0;
+  }
+
+  closeMarket(request: BulkScope & { orderProfitStatus: EOrderProfitStatus }) {
+    const details = this.symbolOf(request);
+    const listed = new Set(this.listed.context.orders.map(({ orderId }) => orderId));
+    const session = currentSessionNumber();
+    return this.run({
+      refresh: { refreshOpenOrders: true },
+      // Rows that aren't drawn have no live profit, and "Losing Positions" mustn't close a winner.
+      prepare: () => this.listed.softRefreshOrders(BULK_FETCH_LIMIT_MS),
+      send: () => {
+        if (session !== currentSessionNumber()) listed.clear();
+        const positions = this.listed
+          .getProfitTrackingOrders()
+          .filter(({ orderId }) => listed.has(orderId));
+        return sendBulkClose(positions.map(withLiveProfit), details, request.orderProfitStatus);
+      },
+    });
+  }
+
+  deletePending(request: BulkScope) {
+    return this.run({
+      refresh: {},
+      send: () => sendBulkDelete(this.listed.context.pendingOrders, this.symbolOf(request)),
+    });
+  }
+
+  /** Stops a confirmed request that hasn't left yet. */
+  cancel() {
+    this.stop();
+  }
+
+  private async run(bulk: BulkRequest) {
+    const { context } = this.listed;
+    if (context.loadingBulkClose || authService.context.switchAccountLoading) return undefined;
+    context.loadingBulkClose = true;
+    const release = this.refreshes.hold();
+    const session = currentSessionNumber();
+    const isAnotherUser = watchUser();
+    const result = await trackTradeWrite(this.prepareAndSend(bulk, release));
+    if (session !== currentSessionNumber()) return isAnotherUser() ? undefined : result;
+
+    this.listed.context.loadingBulkClose = false;
+    release();
+    if (result && isOutcomeUnknown(result)) this.refreshes.refreshEverything();
+    else if (result) this.refreshes.refreshDelayed(bulk.refresh);
+    return result;
+  }
+
+  private async prepareAndSend({ prepare, send }: BulkRequest, release: () => void) {
+    const stopped = new Promise<true>((resolve) => {
+      this.stop = () => resolve(true);
+    });
+    if (prepare && (await Promise.race([stopped, prepare()]))) return undefined;
+    this.refreshes.limitHold(release);
+    return send();
+  }
+}
