@@ -16,6 +16,7 @@ import {
 } from "../model/order";
 import type { SymbolDetails } from "../model/symbol";
 import { isMarketOrder } from "../model/trade";
+import { tradeResultOf } from "../orders/tradeResult";
 import { watchUser } from "../session/watchUser";
 import { EMPTY_FORM, OrderFormService } from "./orderForm";
 import { tellWithoutMessage } from "./missedMessage";
@@ -257,9 +258,11 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
     const press = { sentAt: performance.now(), isAnotherUser: watchUser() };
     const sent = await this.send(order, () => {
       this.context.savedVolume = values.volume;
-      return isMarketOrder(orderType)
-        ? marketTradeAPI.create(marketOrderRequest(order))
-        : limitTradeAPI.create(pendingOrderRequest(order));
+      return tradeResultOf(
+        isMarketOrder(orderType)
+          ? marketTradeAPI.create(marketOrderRequest(order))
+          : limitTradeAPI.create(pendingOrderRequest(order)),
+      );
     });
     if (!sent) return undefined;
 

@@ -1,4 +1,4 @@
-import type { ApiResponse } from "../core/api/request";
+import type { Result } from "../core/api/result";
 import { companyService } from "../core/company/company";
 import { userPreferenceService } from "../core/preferences";
 import { Service } from "../core/state/service";
@@ -8,7 +8,7 @@ import type { OrderId } from "../model/orderRecords";
 import type { TradingAccount } from "../model/session";
 import type { SymbolDetails } from "../model/symbol";
 import { orderService } from "../orders/orders";
-import { isOutcomeUnknown, tradeResultOf } from "../orders/tradeResult";
+import { isOutcomeUnknown } from "../orders/tradeResult";
 import { isSameEntry } from "../session/accounts/sameAccount";
 import { authService } from "../session/auth";
 import { watchUser } from "../session/watchUser";
@@ -54,7 +54,7 @@ const stopsOf = ({ stopLoss, takeProfit }: OrderFormValues) => ({
 const isSelected = (account: TradingAccount) =>
   isSameEntry(account, authService.context.selectedTradingAccount);
 
-function isReachable(account: TradingAccount) {
+export function isReachable(account: TradingAccount) {
   const { switchAccountLoading, loggingOut } = authService.context;
   return !switchAccountLoading && !loggingOut && isSelected(account);
 }
@@ -177,21 +177,18 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
 
   /**
    * Makes the request in the caller's turn, and never again. It makes none, and has no result, unless
-   * the order would reach the account that it was made for. Nor has it one for another user. With
-   * `isStillDue` the request waits for that, and leaves only after a yes.
+   * the order would reach the account that it was made for. Nor has it one for another user.
    */
-  protected async send(
+  protected async send<Data>(
     order: OrderSnapshot,
-    request: () => Promise<ApiResponse>,
-    isStillDue?: () => Promise<boolean>,
+    request: () => Promise<Result<Data> | undefined>,
   ) {
     if (!isReachable(order.account)) return undefined;
 
     this.underWay.add(order);
     this.form.loading = true;
     const isAnotherUser = watchUser();
-    const isDue = !isStillDue || ((await isStillDue()) && isReachable(order.account));
-    const result = isDue ? await tradeResultOf(request()) : undefined;
+    const result = await request();
     const isStillOwn = this.underWay.delete(order);
     this.form.loading = this.underWay.size > 0;
     if (!result) return undefined;

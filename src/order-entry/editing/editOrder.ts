@@ -14,10 +14,10 @@ import { destructureObject } from "../../model/record";
 import { livePriceOf } from "../../orders/livePrice";
 import { pendingOrderAPI } from "../../orders/orderAPI";
 import { orderService } from "../../orders/orders";
-import { isOutcomeUnknown } from "../../orders/tradeResult";
+import { isOutcomeUnknown, tradeResultOf } from "../../orders/tradeResult";
 import { appNavigationService } from "../../session/appNavigation";
 import { confirmationService } from "../confirmation/confirmation";
-import { EMPTY_FORM, OrderFormService } from "../orderForm";
+import { EMPTY_FORM, isReachable, OrderFormService } from "../orderForm";
 import { showNotification } from "../showNotification";
 import {
   hasPriceTrigger,
@@ -29,13 +29,14 @@ import { generateOrderPlacedMessage } from "../rules/resultText";
 import { EPricePointsType, stopAt } from "../rules/stops";
 import { type OrderFormField, reportedValues } from "../rules/values";
 import { limitTradeAPI, marketTradeAPI } from "../tradeAPI";
-import { changedFields, type EditedOrder, formValuesOf, isPosition } from "./editedOrder";
-
-/** The order as its form began, and what the trader has changed of it. */
-interface Edit {
-  order: EditedOrder;
-  touched: readonly OrderFormField[];
-}
+import {
+  changedFields,
+  type Edit,
+  type EditedOrder,
+  formValuesOf,
+  isAsShown,
+  isPosition,
+} from "./editedOrder";
 
 interface EditContext {
   /** The position or pending order. Once there is none, the edit screen closes. */
@@ -127,21 +128,26 @@ class EditOrderFormService extends OrderFormService<EditContext> {
 
   private async updateOrder(change: OrderSnapshot, edit: Edit) {
     const { order, touched } = edit;
+    const update = () => {
+      reportSubmitted(change, order);
+      return tradeResultOf(
+        isPosition(order)
+          ? marketTradeAPI.update(marketOrderUpdateRequest(change, order))
+          : limitTradeAPI.update(pendingOrderUpdateRequest(change, order)),
+      );
+    };
     // Once set off, it is a limit order of the same number, and its price another one.
     const canBeSetOff = hasPriceTrigger(order.orderType);
     if (!canBeSetOff) {
       const record = heldOrder({ orderId: order.orderId, isPosition: isPosition(order) });
-      if (record && !this.isAsShown(record, change, edit)) return undefined;
+      if (record && !isAsShown(record, edit, change.symbolDetails)) {
+        this.takeOver(record, change, edit);
+        return undefined;
+      }
     }
     const sent = await this.send(
       change,
-      () => {
-        reportSubmitted(change, order);
-        return isPosition(order)
-          ? marketTradeAPI.update(marketOrderUpdateRequest(change, order))
-          : limitTradeAPI.update(pendingOrderUpdateRequest(change, order));
-      },
-      canBeSetOff ? () => this.isStillWaiting(change, edit) : undefined,
+      canBeSetOff ? () => this.updateIfWaiting(change, edit, update) : update,
     );
     if (!sent) return undefined;
 
@@ -156,9 +162,35 @@ class EditOrderFormService extends OrderFormService<EditContext> {
     return result;
   }
 
-  /** Asks the broker whether a stop limit order is still one, and as it was shown. */
-  private async isStillWaiting(change: OrderSnapshot, edit: Edit) {
-    const { orderId, orderType, symbol } = edit.order;
+  /** A stop limit order's change leaves only if the broker says that it's still one, and as it was shown. */
+  private async updateIfWaiting<Sent>(
+    change: OrderSnapshot,
+    edit: Edit,
+    update: () => Promise<Sent>,
+  ) {
+    const { order } = edit;
+    const result = await this.readAtBroker(order);
+    if (!result) return undefined;
+    if (!result.success) {
+      announce(result, change, order);
+      return undefined;
+    }
+    const record = result.data?.find(({ orderId }) => orderId === order.orderId);
+    if (record?.orderType !== order.orderType) {
+      if (this.context.order === order) this.close();
+      refuse(change, order);
+      void orderService.refreshList("pendingOrders");
+      return undefined;
+    }
+    if (!isAsShown(record, edit, change.symbolDetails)) {
+      this.takeOver(record, change, edit);
+      return undefined;
+    }
+    return isReachable(change.account) ? update() : undefined;
+  }
+
+  /** Nothing once the trader has taken the change back, or the session is over. */
+  private async readAtBroker({ symbol }: EditedOrder) {
     const session = currentSessionNumber();
     const check = (this.check = new AbortController());
     const { signal } = check;
@@ -169,36 +201,22 @@ class EditOrderFormService extends OrderFormService<EditContext> {
       ? undefined
       : await resultOf(pendingOrderAPI.getAll({ symbol }, { signal, timeout: CHECK_LIMIT_MS }));
     if (this.check === check) this.context.isChecking = false;
-    if (!result || isStopped()) return false;
-    if (!result.success) {
-      announce(result, change, edit.order);
-      return false;
-    }
-    const record = result.data?.find((order) => order.orderId === orderId);
-    if (record?.orderType === orderType) return this.isAsShown(record, change, edit);
-    if (this.context.order === edit.order) this.close();
-    refuse(change, edit.order);
-    void orderService.refreshList("pendingOrders");
-    return false;
+    return isStopped() ? undefined : result;
   }
 
-  /** If something has changed that the trader left alone, the form takes it over for another press. */
-  private isAsShown(record: EditedOrder, change: OrderSnapshot, { order, touched }: Edit) {
-    const start = formValuesOf(order, change.symbolDetails);
-    const now = formValuesOf(record, change.symbolDetails);
-    const moved = changedFields(now, start);
-    if (moved.every((field) => touched.includes(field))) return true;
-
+  /** The form takes over what has changed and the trader left alone, for another press. */
+  private takeOver(record: EditedOrder, change: OrderSnapshot, { order, touched }: Edit) {
     if (this.context.order === order) {
+      const start = formValuesOf(order, change.symbolDetails);
+      const now = formValuesOf(record, change.symbolDetails);
       const typed = [...touched, ...changedFields(this.submittedValues(), start)];
-      const taken = moved.filter((field) => !typed.includes(field));
+      const taken = changedFields(now, start).filter((field) => !typed.includes(field));
       this.context.order = record;
       this.formSetValues(destructureObject(now, taken));
       if (taken.includes("stopLoss")) this.setStop(stopAt(STOP_LOSS, now.stopLoss));
       if (taken.includes("takeProfit")) this.setStop(stopAt(TAKE_PROFIT, now.takeProfit));
     }
     refuse(change, order);
-    return false;
   }
 }
 

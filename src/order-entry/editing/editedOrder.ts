@@ -15,6 +15,12 @@ import {
 
 export type EditedOrder = OpenOrder | PendingOrder;
 
+/** The order as its form began, and what the trader has changed of it. */
+export interface Edit {
+  order: EditedOrder;
+  touched: readonly OrderFormField[];
+}
+
 export const isPosition = (order: EditedOrder): order is OpenOrder =>
   checkIsOpenPosition(order.orderType);
 
@@ -62,3 +68,13 @@ export const changedFields = (
   ),
   ...(EXPIRY.some((field) => values[field] !== start[field]) ? EXPIRY : []),
 ];
+
+/** Nothing has changed since the form began but what the trader has changed too. */
+export const isAsShown = (
+  record: EditedOrder,
+  { order, touched }: Edit,
+  symbolDetails: SymbolDetails,
+) =>
+  changedFields(formValuesOf(record, symbolDetails), formValuesOf(order, symbolDetails)).every(
+    (field) => touched.includes(field),
+  );
