@@ -14,6 +14,7 @@ import { LoginScreen } from "../../session/login/LoginScreen";
 import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
 import { screenLayout } from "../deferredScreens";
 import { MainNavigation } from "../mainStack";
+import { useStatusBarOptions } from "../StatusBar";
 import { onDemand } from "../../ui/loading/onDemand";
 import { usePrepareSoon } from "../../ui/loading/usePrepareSoon";
 
@@ -27,6 +28,7 @@ const LoginRoute = () => <LoginScreen experienceDemo={<ExperienceDemo />} />;
 
 /** For whoever isn't signed in. */
 export function AuthenticationNavigation() {
+  const statusBarOptions = useStatusBarOptions();
   // While the user types, a browser fetches what comes after the login.
   usePrepareSoon(MainNavigation);
 
@@ -34,7 +36,7 @@ export function AuthenticationNavigation() {
     <BaseSafeAreaView>
       <Stack.Navigator
         initialRouteName={EMobileAuthRoutes.LOGIN}
-        screenOptions={{ headerShown: false }}
+        screenOptions={{ headerShown: false, ...statusBarOptions }}
         screenLayout={screenLayout}
       >
         <Stack.Screen name={EMobileAuthRoutes.LOGIN} component={LoginRoute} />

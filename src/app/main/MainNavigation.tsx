@@ -27,6 +27,7 @@ import { onDemand } from "../../ui/loading/onDemand";
 import { AccountNavigation } from "../account/AccountNavigation";
 import { deferAllBut } from "../deferredScreens";
 import { usePushRedirect } from "../push/usePushRedirect";
+import { useStatusBarOptions } from "../StatusBar";
 import { BottomTabNavigation } from "../tabs/BottomTabNavigation";
 import { ConfirmationScreen, EditOrderScreen, OneClickTermsScreen } from "../trade/onDemandScreens";
 
@@ -61,6 +62,7 @@ const TransactionScreen = onDemand(
 
 /** For the signed-in user: the tabs, and what opens over them. */
 export function MainNavigation() {
+  const statusBarOptions = useStatusBarOptions();
   useMetaTraderTopic();
   usePublicTopic();
   useUserTopic();
@@ -88,7 +90,7 @@ export function MainNavigation() {
     <BaseSafeAreaView>
       <Stack.Navigator
         initialRouteName={EMobileMainRoutes.INDEX}
-        screenOptions={{ headerShown: false }}
+        screenOptions={{ headerShown: false, ...statusBarOptions }}
         screenLayout={screenLayout}
       >
         <Stack.Screen name={EMobileMainRoutes.SIGNAL} component={SignalDetailsScreen} />
