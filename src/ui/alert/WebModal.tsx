@@ -7,7 +7,7 @@ import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
 import { PORTAL_GATE_ALERT, removeGate } from "./portal";
-import { textStyles } from "../text/textStyles";
+import { LARGEST_FONT_SCALE, textStyles } from "../text/textStyles";
 
 interface WebModalProps {
   message?: string;
@@ -31,6 +31,8 @@ const LIGHT = {
   line: "rgb(223, 224, 224)",
   action: "rgb(37, 128, 248)",
 };
+
+const growth = { maxFontSizeMultiplier: LARGEST_FONT_SCALE };
 
 /** A dialog with one button. */
 export function WebModal({
@@ -56,11 +58,15 @@ export function WebModal({
         <View testID={EDataTestId.NOTIFICATION_BOX} style={styles.box}>
           <View style={styles.texts}>
             {title !== "" && (
-              <Text testID={EDataTestId.NOTIFICATION_BOX_TITLE} style={styles.title}>
+              <Text {...growth} testID={EDataTestId.NOTIFICATION_BOX_TITLE} style={styles.title}>
                 {title}
               </Text>
             )}
-            <Text testID={EDataTestId.NOTIFICATION_BOX_DESCRIPTION} style={styles.message}>
+            <Text
+              {...growth}
+              testID={EDataTestId.NOTIFICATION_BOX_DESCRIPTION}
+              style={styles.message}
+            >
               {message}
             </Text>
           </View>
@@ -73,7 +79,9 @@ export function WebModal({
                 style={styles.action}
                 onPress={close}
               >
-                <Text style={styles.actionText}>{actionText}</Text>
+                <Text {...growth} style={styles.actionText}>
+                  {actionText}
+                </Text>
               </CustomTouchableOpacity>
             </View>
           )}
@@ -112,7 +120,7 @@ const useStyles = createStyles(({ colors, font, scheme }) => {
     title: {
       marginBottom: convertSize(4),
       color: colors.text[0],
-      fontFamily: font.DEFAULT_FONT_FAMILY,
+      fontFamily: font.DEFAULT_ANDROID_FONT_FAMILY_MEDIUM,
       ...textStyles.body,
       fontWeight: "500",
       textAlign: "center",

@@ -14,6 +14,7 @@ import { FeatherIcon, IoniconsIcon } from "../Icon";
 import { DEFAULT_BORDERED_INPUT_STYLES, hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
+import { LARGEST_FONT_SCALE } from "../text/textStyles";
 import { acceptTyped } from "./textRules";
 
 export type TextInputSize = "small" | "default" | "large";
@@ -118,6 +119,7 @@ export const TextInput = memo(function TextInput({
           aria-label={label ?? rest.placeholder}
           selectionColor={theme.colors.primary}
           placeholderTextColor={theme.colors.text[2]}
+          maxFontSizeMultiplier={LARGEST_FONT_SCALE}
           {...rest}
           {...onEndOfEditing((event) => {
             onBlur?.(event);

@@ -9,7 +9,7 @@ import { MovingView } from "../../platform/motion";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { FeatherIcon } from "../Icon";
 import { createStyles } from "../styles";
-import { textStyles } from "../text/textStyles";
+import { LARGEST_FONT_SCALE, textStyles } from "../text/textStyles";
 
 interface CollapsibleViewProps {
   title?: ReactNode;
@@ -48,7 +48,9 @@ export function CollapsibleView({ title, children, bodyHeight = 200 }: Collapsib
 
 export function CollapsibleTitle({ style, ...rest }: TextProps) {
   const styles = useStyles();
-  return <Text {...rest} style={[styles.title, style]} />;
+  return (
+    <Text maxFontSizeMultiplier={LARGEST_FONT_SCALE} {...rest} style={[styles.title, style]} />
+  );
 }
 
 const useStyles = createStyles(({ colors, sizes }) => ({

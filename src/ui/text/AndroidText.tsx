@@ -4,6 +4,7 @@ import type { TextProps } from "react-native";
 
 import { toLineStart } from "../../platform/textAlignment";
 import { createStyles } from "../styles";
+import { LARGEST_FONT_SCALE } from "./textStyles";
 
 export type AndroidTextProps = TextProps;
 
@@ -15,6 +16,7 @@ export const AndroidText = memo(function AndroidText({ style, ...rest }: Android
   return (
     <Text
       allowFontScaling={!isMedium}
+      maxFontSizeMultiplier={LARGEST_FONT_SCALE}
       {...rest}
       style={[isMedium ? styles.medium : styles.regular, toLineStart(), style]}
     />

@@ -2,6 +2,12 @@ import { convertSize } from "../../core/device";
 
 const sized = (size: number) => ({ fontSize: convertSize(size) });
 
+/**
+ * How far the system's setting enlarges a text: as far as Android's does. iPhones go on to three times
+ * the size, where a sum would be cut off and read as another one.
+ */
+export const LARGEST_FONT_SCALE = 2;
+
 /** The app's sizes of type, from small to large: `label: { ...textStyles.caption, color }`. */
 export const textStyles = {
   /** Tags and badges */
