@@ -28,10 +28,13 @@ export interface NavigationHeaderProps {
   titleTestId?: string;
 }
 
+/** Of both sides: on phones, what is left of the row is shared out beyond their least widths. */
+const SIDE_WIDTH = convertSize(52);
+
 export const NavigationHeader = memo(function NavigationHeader({
   title,
   suffix,
-  suffixMinWidth,
+  suffixMinWidth = 0,
   bordered = false,
   autoPadding = false,
   isBackButtonEnabled = true,
@@ -66,7 +69,7 @@ export const NavigationHeader = memo(function NavigationHeader({
           title
         )}
       </View>
-      <View style={[styles.suffix, { minWidth: suffixMinWidth }]}>
+      <View style={[styles.suffix, { minWidth: Math.max(SIDE_WIDTH, suffixMinWidth) }]}>
         <View style={[styles.actions, autoPadding && styles.endPadding]}>{suffix}</View>
       </View>
     </View>
@@ -85,7 +88,7 @@ const useStyles = createStyles(({ colors, sizes }) => {
     bordered: { borderBottomWidth: 1, borderBottomColor: colors.border[0] },
     startPadding: { paddingStart: basePaddingStart },
     // The sides are equally wide, which keeps the title in the middle until it needs their room.
-    prefix: { flex: 1, flexDirection: "row", minWidth: convertSize(52) },
+    prefix: { flex: 1, flexDirection: "row", minWidth: SIDE_WIDTH },
     suffix: { flex: 1, flexDirection: "row", justifyContent: "flex-end" },
     actions: { flexShrink: 1, flexDirection: "row", alignItems: "center" },
     // Inside its side, or that would be the wider one.
