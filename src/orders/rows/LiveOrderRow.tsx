@@ -47,6 +47,7 @@ export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<O
         <>
           {!isCentroid && <TrackButton order={order} />}
           <MiniButton
+            order={order}
             testID={EDataTestId[`${kind}_BUTTON_CLOSE`]}
             ignoresSecondTap
             disable={!canClose || isBusy}
@@ -56,6 +57,7 @@ export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<O
           </MiniButton>
           {(!isCentroid || isPosition) && (
             <MiniButton
+              order={order}
               testID={EDataTestId[`${kind}_BUTTON_EDIT`]}
               disable={!canEdit || isBusy}
               onPress={() => editOrder(order)}

@@ -4,8 +4,11 @@ import { hitSlopFor } from "../../ui/sizes";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
+import type { LiveOrder } from "./liveRow";
 
 interface MiniButtonProps {
+  /** Whose row it stands in: a screen reader names the order after the button's text. */
+  order: Pick<LiveOrder, "symbol" | "orderId">;
   disable?: boolean;
   selected?: boolean;
   ignoresSecondTap?: boolean;
@@ -19,11 +22,12 @@ const HEIGHT = convertSize(24);
 const HIT_SLOP = hitSlopFor(WIDTH, HEIGHT);
 
 /** An action of an order's row. */
-export function MiniButton({ disable, selected, children, ...rest }: MiniButtonProps) {
+export function MiniButton({ order, disable, selected, children, ...rest }: MiniButtonProps) {
   const styles = useStyles();
   return (
     <CustomTouchableOpacity
       {...rest}
+      aria-label={`${children}, ${order.symbol}, ${order.orderId}`}
       disabled={disable}
       aria-disabled={disable}
       hitSlop={HIT_SLOP}

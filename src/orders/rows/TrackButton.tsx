@@ -14,6 +14,7 @@ export function TrackButton({ order }: { order: LiveOrder }) {
   );
   return (
     <MiniButton
+      order={order}
       testID={EDataTestId.ASSET_OPEN_BUTTON_TRACK}
       disable={!order.trackable}
       selected={isTracked}
