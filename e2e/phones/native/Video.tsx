@@ -1,12 +1,22 @@
 import { useState } from "react";
-import { View } from "react-native";
+import { AppState, View } from "react-native";
 
 type Listener = () => void;
 
-/** A player that plays nothing. A story fires its events at the view with the label "video". */
+/**
+ * A player that plays nothing. A story fires its events at the view with the label "video". Like the
+ * original it pauses in the background, and goes on only when it is told to (`VideoManager.kt`,
+ * `VideoManager.swift`).
+ */
 class Player {
   playing = false;
   private readonly listeners = new Map<string, Listener>();
+
+  constructor() {
+    AppState.addEventListener("change", (status) => {
+      if (status === "background") this.pause();
+    });
+  }
 
   play() {
     this.playing = true;

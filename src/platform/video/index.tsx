@@ -2,6 +2,7 @@ import { useEventListener } from "expo";
 import { useVideoPlayer, VideoView } from "expo-video";
 import { useEffect } from "react";
 
+import { appState } from "../appState";
 import type { VideoProps } from "./types";
 
 export type * from "./types";
@@ -18,6 +19,11 @@ export function Video({ address, isPlaying, onLoad, onEnd, style }: VideoProps) 
       player.play();
     } else player.pause();
   }, [player, isPlaying]);
+  // In the background the library pauses it, and leaves it so.
+  useEffect(
+    () => (isPlaying ? appState.subscribeToReturn(() => player.play()) : undefined),
+    [player, isPlaying],
+  );
 
   return (
     <VideoView
