@@ -1,4 +1,4 @@
-import { RefreshControl } from "react-native";
+import { Platform, RefreshControl } from "react-native";
 
 import type { PullToRefreshProps } from "./types";
 
@@ -9,7 +9,8 @@ export function PullToRefresh({ color, backgroundColor, offset, ...rest }: PullT
       tintColor={color}
       colors={[color]}
       progressBackgroundColor={backgroundColor}
-      progressViewOffset={offset}
+      // On iOS the list makes room for the spinner: further down, it would turn on the first row.
+      progressViewOffset={Platform.OS === "android" ? offset : undefined}
     />
   );
 }
