@@ -8,7 +8,7 @@ import { Button } from "../../ui/buttons/Button";
 import { FormCheckbox, FormTextInput } from "../../ui/fields/formFields";
 import type { ExperienceDemoAccountDetails } from "../onboardingAPI";
 import { useWhenShown } from "../shared/useWhenShown";
-import { ConsentText } from "./ConsentText";
+import { ConsentText, consentSentence } from "./ConsentText";
 import type { ExperienceFormService } from "./experienceServices";
 
 const WITHOUT_WHITE_SPACE = /^\S*$/;
@@ -64,7 +64,7 @@ export function BaseRegisterAccountForm({ service, onSuccess }: BaseRegisterAcco
         validRegex={WITHOUT_WHITE_SPACE}
         onChangeText={() => void trigger("email")}
       />
-      <FormCheckbox name="consent" control={control}>
+      <FormCheckbox name="consent" control={control} aria-label={consentSentence()}>
         <ConsentText />
       </FormCheckbox>
       <Button

@@ -1,5 +1,5 @@
 import { envConfig, isSIT } from "../../core/environment";
-import { useTranslation } from "../../core/language/translation";
+import { t, useTranslation } from "../../core/language/translation";
 import { buildSettings } from "../../platform/buildSettings";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
@@ -12,14 +12,21 @@ const PDPA_URL = "/docs/privacy-policy.pdf";
 const { PROD_DOCS_URL, SIT_DOCS_URL } = buildSettings;
 const site = isSIT(envConfig.environment) ? SIT_DOCS_URL : PROD_DOCS_URL;
 
+const consent = () =>
+  t(
+    "I consent to providing my email address to access the Norvex Trader Demo Platform and agree to Velmora Pte Ltd's",
+  );
+
+/** The same as one text. */
+export const consentSentence = () =>
+  `${consent()} ${t("Terms and Conditions")} ${t("and")} ${t("Data Privacy Policy")}`;
+
 export function ConsentText() {
-  const { t } = useTranslation();
+  useTranslation();
   const styles = useStyles();
   return (
     <AndroidText style={styles.paragraph}>
-      {t(
-        "I consent to providing my email address to access the Norvex Trader Demo Platform and agree to Velmora Pte Ltd's",
-      )}{" "}
+      {consent()}{" "}
       <DocumentLink url={site && site + TNC_URL} style={styles.link}>
         {t("Terms and Conditions")}
       </DocumentLink>{" "}

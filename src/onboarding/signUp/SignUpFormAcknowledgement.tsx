@@ -17,6 +17,10 @@ export function SignUpFormAcknowledgement({ control, disabled }: SignUpFieldProp
   const { company } = useCompanyWithKeys(["company"]);
   const isChecked = useWatch({ control, name: "tncAcknowledged" });
 
+  const consent = t("I confirm that I've read, understood and agree with");
+  const [terms, privacy] = [t("Terms and Conditions"), t("Privacy Policy")];
+  const riskDisclosure = "Risk Disclosure Document"; // its name in every language
+
   const link = (label: string, url: string | undefined, testID: string) => (
     <DocumentLink url={url} testID={testID} style={styles.link}>
       {label}
@@ -28,6 +32,7 @@ export function SignUpFormAcknowledgement({ control, disabled }: SignUpFieldProp
       name="tncAcknowledged"
       control={control}
       disabled={disabled}
+      aria-label={`${consent} ${terms}, ${privacy} ${t("and")} ${riskDisclosure}.`}
       testID={
         isChecked
           ? EDataTestId.SIGN_UP_ACKNOWLEDGE_CHECKED
@@ -35,16 +40,11 @@ export function SignUpFormAcknowledgement({ control, disabled }: SignUpFieldProp
       }
     >
       <AndroidText style={styles.paragraph}>
-        {t("I confirm that I've read, understood and agree with")}{" "}
-        {link(t("Terms and Conditions"), company?.marketloomMemberTncUrl, EDataTestId.SIGN_UP_TNC)},{" "}
-        {link(
-          t("Privacy Policy"),
-          company?.marketloomMemberPolicyUrl,
-          EDataTestId.SIGN_UP_PRIVACY_POLICY,
-        )}{" "}
+        {consent} {link(terms, company?.marketloomMemberTncUrl, EDataTestId.SIGN_UP_TNC)},{" "}
+        {link(privacy, company?.marketloomMemberPolicyUrl, EDataTestId.SIGN_UP_PRIVACY_POLICY)}{" "}
         {t("and")}{" "}
         {link(
-          "Risk Disclosure Document", // its name in every language
+          riskDisclosure,
           company?.marketloomMemberRiskDisclosureUrl,
           EDataTestId.SIGN_UP_RISK_DISCLOSURE,
         )}

@@ -15,6 +15,8 @@ interface CheckboxProps {
   asRow?: boolean;
   /** The label. */
   children?: ReactNode;
+  /** For a label with links: within a check box a screen reader reaches none, so the label stands beside it. */
+  "aria-label"?: string;
   /** Called with the opposite of `checked`, which stays as it is until the owner changes it. */
   onCheck?: (checked: boolean) => void;
   testID?: string;
@@ -29,19 +31,23 @@ export function Checkbox({
   children,
   onCheck,
   testID,
+  "aria-label": name,
 }: CheckboxProps) {
   const styles = useStyles();
   const { theme } = useTheme();
-  return (
+  const toggle = () => onCheck?.(!checked);
+  const label = <View style={styles.label}>{children}</View>;
+  const box = (
     <CustomTouchableOpacity
       role="checkbox"
+      aria-label={name}
       aria-checked={checked}
       aria-disabled={disabled}
       disabled={disabled}
       activeOpacity={1}
       hitSlop={asRow ? undefined : hitSlopFor(BOX)}
       style={[styles.row, asRow && styles.listRow]}
-      onPress={() => onCheck?.(!checked)}
+      onPress={toggle}
     >
       <View testID={testID} style={[styles.box, checked && styles.checked]}>
         {checked && (
@@ -52,8 +58,25 @@ export function Checkbox({
           />
         )}
       </View>
-      <View style={styles.label}>{children}</View>
+      {name === undefined && label}
     </CustomTouchableOpacity>
+  );
+  if (name === undefined) return box;
+  return (
+    <View style={styles.row}>
+      {box}
+      <CustomTouchableOpacity
+        role="none"
+        accessible={false}
+        focusable={false}
+        disabled={disabled}
+        activeOpacity={1}
+        style={styles.beside}
+        onPress={toggle}
+      >
+        {label}
+      </CustomTouchableOpacity>
+    </View>
   );
 }
 
@@ -75,5 +98,6 @@ const useStyles = createStyles(({ colors }) => ({
     borderColor: colors.text[3],
   },
   checked: { borderColor: colors.primary },
+  beside: { flexShrink: 1 },
   label: { flexShrink: 1, flexDirection: "row", flexWrap: "wrap" },
 }));
