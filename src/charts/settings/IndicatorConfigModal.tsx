@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 
 import { mapZeroAndInvalidNumberToZero, numericRegex } from "../../core/input/numericInput";
 import { useTranslation } from "../../core/language/translation";
@@ -20,6 +20,12 @@ function IndicatorConfigModal({ data }: { data: IndicatorConfig }) {
   const { t } = useTranslation();
   const { updating } = useTechnicalIndicatorWithKeys(["updating"]);
   const [config, setConfig] = useState(data);
+  /** With what came after the last render: "UPDATE" may follow the last key at once. */
+  const latest = useRef(data);
+  const change = (next: IndicatorConfig) => {
+    latest.current = next;
+    setConfig(next);
+  };
   const { indicator, inputFields = [], styleFields = [] } = config;
   const tabs = [
     { value: EIndicatorConfigType.INPUT, label: t("Input"), fields: inputFields },
@@ -30,12 +36,12 @@ function IndicatorConfigModal({ data }: { data: IndicatorConfig }) {
     styleFields.map(({ label, value }) => ({
       label,
       value,
-      onChange: (color) => setConfig(withValue(config, "styleFields", label, color)),
+      onChange: (color) => change(withValue(latest.current, "styleFields", label, color)),
     })),
   );
   const save = useSave(saveIndicatorConfig);
   const submit = (next: IndicatorConfig, then: "stay" | "close") => {
-    setConfig(next);
+    change(next);
     void save(next, then);
   };
 
@@ -44,8 +50,8 @@ function IndicatorConfigModal({ data }: { data: IndicatorConfig }) {
       title={indicator ? mapChartIndicatorTitle[indicator] : ""}
       picker={picker}
       isSaving={updating}
-      onReset={() => submit(withDefaults(config), "stay")}
-      onUpdate={() => submit(withCorrectedNumbers(config), "close")}
+      onReset={() => submit(withDefaults(latest.current), "stay")}
+      onUpdate={() => submit(withCorrectedNumbers(latest.current), "close")}
     >
       <Tabs borderBottom value={tab} options={tabs} onChange={setTab} />
       {tab === EIndicatorConfigType.STYLE
@@ -55,7 +61,7 @@ function IndicatorConfigModal({ data }: { data: IndicatorConfig }) {
               key={field.label}
               field={field}
               onChange={(text) =>
-                setConfig((current) => withValue(current, "inputFields", field.label, text))
+                change(withValue(latest.current, "inputFields", field.label, text))
               }
             />
           ))}
@@ -82,7 +88,9 @@ function IndicatorConfigFormTextField(props: {
         value={field.value}
         {...TYPING[field.type]}
         onChangeText={onChange}
-        onBlur={() => onChange(mapZeroAndInvalidNumberToZero(field.value, field.type))}
+        onBlur={({ nativeEvent }) =>
+          onChange(mapZeroAndInvalidNumberToZero(nativeEvent.text, field.type))
+        }
       />
     </SettingsRow>
   );

@@ -21,6 +21,8 @@ interface AuthLoginFormProps {
   /** The company login offers one-time codes, and then knows its users by e-mail address alone. */
   isShowSubTab: boolean;
   values: LoginFormValues;
+  /** With the keys that no render has shown yet. */
+  latestValues: () => LoginFormValues;
   setFieldValue: SetFieldValue;
   submitForm: () => void;
 }
@@ -28,7 +30,8 @@ interface AuthLoginFormProps {
 export function AuthLoginForm({
   selectedTab,
   isShowSubTab,
-  values: { userId, password },
+  values,
+  latestValues,
   setFieldValue,
   submitForm,
 }: AuthLoginFormProps) {
@@ -36,8 +39,11 @@ export function AuthLoginForm({
   const { loading } = useAuthWithKeys(["loading"]);
   const isDemo = DEMO_LOGINS.includes(selectedTab);
   const isCompanyLogin = selectedTab === ELoginAs.LIVE;
-  const isEmailWrong = isShowSubTab && userId !== "" && !isValidEmail(userId);
-  const isIncomplete = userId === "" || password === "" || isEmailWrong;
+  const check = ({ userId, password }: LoginFormValues) => {
+    const isEmailWrong = isShowSubTab && userId !== "" && !isValidEmail(userId);
+    return { isEmailWrong, isIncomplete: userId === "" || password === "" || isEmailWrong };
+  };
+  const { isEmailWrong, isIncomplete } = check(values);
 
   const userIdLabel = () => {
     if (isShowSubTab) return t("Email");
@@ -49,7 +55,7 @@ export function AuthLoginForm({
       <StyledLoginFormField>
         <TextInput
           label={userIdLabel()}
-          value={userId}
+          value={values.userId}
           keyboardType={isCompanyLogin ? "email-address" : "default"}
           autoComplete="username"
           testID={EDataTestId.LOGIN_USER_ID}
@@ -60,13 +66,15 @@ export function AuthLoginForm({
       <StyledLoginFormField>
         <TextInput
           label={t("Password")}
-          value={password}
+          value={values.password}
           secureTextEntry
           autoComplete="current-password"
           returnKeyType="go"
           testID={EDataTestId.LOGIN_PASSWORD}
           onChangeText={(text) => setFieldValue("password", text)}
-          onSubmitEditing={isIncomplete || loading ? undefined : submitForm}
+          onSubmitEditing={() => {
+            if (!loading && !check(latestValues()).isIncomplete) submitForm();
+          }}
         />
       </StyledLoginFormField>
       {!isDemo && <RememberMe />}

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
 
 import { companyService } from "../../core/company/company";
 import { validateCompanyAccess } from "../../core/company/companyAccess";
@@ -36,6 +36,11 @@ export function useLoginFormHook({
   loginMethod: ELoginMethod;
 }) {
   const [values, setValues] = useState(emptyForm);
+  /** With the keys that came after the last render: "Go" may follow the last one at once. */
+  const latest = useRef(values);
+  useLayoutEffect(() => {
+    latest.current = values;
+  }, [values]);
   const [filledFor, setFilledFor] = useState("");
   const { loading, usernamePrefilled, passwordPrefilled, ...remembered } = useAuthWithKeys([
     "loading",
@@ -56,13 +61,18 @@ export function useLoginFormHook({
     setValues({ ...values, userId: userId ?? "", password: password ?? "" });
   }
 
+  const change = (changed: LoginFormValues) => {
+    latest.current = changed;
+    setValues(changed);
+  };
+
   const setFieldValue: SetFieldValue = (name, value) => {
     setFilledFor(occasion);
-    setValues((latest) => ({ ...latest, [name]: value }));
+    change({ ...latest.current, [name]: value });
   };
 
   const submitForm = async () => {
-    const { userId, password } = getLoginCredentials({ loginMethod, ...values });
+    const { userId, password } = getLoginCredentials({ loginMethod, ...latest.current });
     if (!userId || !password) return;
 
     const keepsPassword = loginMethod === ELoginMethod.PASSWORD && !isDemo;
@@ -80,11 +90,12 @@ export function useLoginFormHook({
   return {
     isReady,
     values,
+    latestValues: () => latest.current,
     setFieldValue,
     submitForm,
     /** For another way to sign in to the same account. */
     startAnew: () => {
-      setValues(emptyForm);
+      change(emptyForm);
       setFilledFor("");
     },
   };

@@ -25,11 +25,12 @@ describe("a number field", () => {
     expect(onNumberChange.mock.calls).toEqual(after === before ? [] : [[after]]);
   });
 
-  test("keeps what is typed until its owner's value changes, and shortens it when left", () => {
+  test("keeps what is typed until it's left, and then shows what its owner holds, shortened", () => {
     const props = { testID: "size", showTrailingZero: false, onNumberChange: jest.fn() };
-    const { rerender } = render(<NumberTextInput {...props} value={1} />);
+    const { rerender } = render(<NumberTextInput {...props} value="1" />);
     type("1.50");
-    rerender(<NumberTextInput {...props} value={1} />);
+    expect(field().value).toBe("1.50");
+    rerender(<NumberTextInput {...props} value="1.50" />);
     expect(field().value).toBe("1.50");
     fireEvent.blur(field());
     expect(field().value).toBe("1.5");

@@ -2,7 +2,7 @@ import { useEffect } from "react";
 
 import { ELoginMethod } from "../../../model/session";
 import { useAuthWithKeys } from "../../auth";
-import { countryService, getDialCodeFromCountryKey } from "../../countries/countries";
+import { countryService } from "../../countries/countries";
 import type { LoginFormValues } from "../loginCredentials";
 import {
   StyledLoginForm,
@@ -19,6 +19,8 @@ import { mapLoginSubTabToOTPType, useLoginOtpFormHook } from "./useLoginOtpFormH
 interface LoginOtpFormProps {
   loginMethod: ELoginMethod;
   values: LoginFormValues;
+  /** With the keys that no render has shown yet. */
+  latestValues: () => LoginFormValues;
   setFieldValue: SetFieldValue;
   submitForm: () => void;
 }
@@ -27,6 +29,7 @@ interface LoginOtpFormProps {
 export function LoginOtpForm({
   loginMethod,
   values,
+  latestValues,
   setFieldValue,
   submitForm,
 }: LoginOtpFormProps) {
@@ -63,9 +66,7 @@ export function LoginOtpForm({
           key={loginMethod}
           value={verificationCode}
           otpType={mapLoginSubTabToOTPType(loginMethod)}
-          email={email}
-          phoneNumber={phoneNumber}
-          dialCode={getDialCodeFromCountryKey(countryKey)}
+          latestValues={latestValues}
           isDisabled={form.isDisabledVerification}
           isError={form.isVerificationCodeError}
           isOtpLoading={requestOtpLoading}

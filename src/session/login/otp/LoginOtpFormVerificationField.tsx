@@ -10,15 +10,15 @@ import { createStyles } from "../../../ui/styles";
 import { TextInput } from "../../../ui/fields/TextInput";
 import { ValidationError } from "../../../ui/fields/ValidationError";
 import { authService } from "../../auth";
+import { getDialCodeFromCountryKey } from "../../countries/countries";
+import type { LoginFormValues } from "../loginCredentials";
 import { useRequestTimer } from "./useRequestTimer";
 import { textStyles } from "../../../ui/text/textStyles";
 
 interface LoginOtpFormVerificationFieldProps {
   value: string;
   otpType: EOTPType | undefined;
-  email: string;
-  phoneNumber: string;
-  dialCode: string;
+  latestValues: () => LoginFormValues;
   /** There is no address yet that a code could go to. */
   isDisabled: boolean;
   isError: boolean;
@@ -32,9 +32,7 @@ const FIRST_PAUSE = 60;
 export function LoginOtpFormVerificationField({
   value,
   otpType,
-  email,
-  phoneNumber,
-  dialCode,
+  latestValues,
   isDisabled,
   isError,
   isOtpLoading,
@@ -50,6 +48,8 @@ export function LoginOtpFormVerificationField({
   const isDead = isDisabled || isOtpLoading || remainingTime > 0;
 
   const sendCode = async () => {
+    const { email, phoneNumber, countryKey } = latestValues();
+    const dialCode = getDialCodeFromCountryKey(countryKey);
     const isComplete = otpType === EOTPType.EMAIL ? email : phoneNumber && dialCode;
     if (!otpType || !isComplete) return;
     const result = await authService.requestOtp({
