@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { View } from "react-native";
 
 import { convertSize, useDeviceDimensions } from "../../core/device";
@@ -63,6 +63,12 @@ function SettingsColorPickerFormItem({
   const styles = useStyles();
   const isCompact = useDeviceDimensions().height < COMPACT_BELOW;
   const [color, setColor] = useState(() => convertColorValue(field.value));
+  /** "DONE" may follow a pick before that is rendered. */
+  const latest = useRef(color);
+  const pick = (picked: string) => {
+    latest.current = picked;
+    setColor(picked);
+  };
   return (
     <>
       <View style={[styles.picker, !isCompact && styles.roomy]}>
@@ -72,7 +78,7 @@ function SettingsColorPickerFormItem({
         </View>
         <ColorPicker
           color={color}
-          onColorChange={setColor}
+          onColorChange={pick}
           thumbSize={isCompact ? 20 : 40}
           row={isCompact}
           swatches={!isCompact}
@@ -84,7 +90,7 @@ function SettingsColorPickerFormItem({
         </SettingsButton>
         <SettingsButton
           onPress={() => {
-            field.onChange(color);
+            field.onChange(latest.current);
             onClose();
           }}
         >
