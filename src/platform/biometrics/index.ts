@@ -5,6 +5,7 @@ import {
   resetGenericPassword,
   setGenericPassword,
 } from "react-native-keychain";
+import { appState } from "../appState";
 import { ownerLock } from "./ownerLock";
 import type { BiometricSensor, Biometrics } from "./types";
 
@@ -32,6 +33,8 @@ export const biometrics: Biometrics = {
   async confirmOwner(prompt) {
     try {
       await setGenericPassword("owner", "present", { ...probe, ...ownerLock });
+      // In the background Android drops the prompt, and no entry can be read or written any more.
+      await appState.whenActive();
       const entry = await getGenericPassword({ ...probe, authenticationPrompt: prompt });
       return entry !== false;
     } catch {
