@@ -54,7 +54,7 @@ const kitPlugins = ({ name, kits }: Tenant): Plugins => {
   if (kits.firebase) plugins.push("@react-native-firebase/messaging");
   if (kits.appsflyer) {
     plugins.push(["react-native-appsflyer", { shouldUseStrictMode: false }]);
-    plugins.push("./plugins/withUrlMethods.ts", "./plugins/withOwnBackupRule.ts");
+    plugins.push("./plugins/withUrlMethods.ts");
   }
   if (kits.facebook) {
     plugins.push([
@@ -132,6 +132,7 @@ const config: ExpoConfig = {
     launchScreen,
     photoPicker,
     "./plugins/withHttpClient.ts",
+    "./plugins/withOwnBackupRule.ts",
     ["./plugins/withTenantName.ts", folder],
     ...kitPlugins(tenant),
   ],

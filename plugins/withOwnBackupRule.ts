@@ -1,16 +1,47 @@
+import { mkdir, writeFile } from "node:fs/promises";
+import { join } from "node:path";
 import type { ConfigPlugin } from "expo/config-plugins";
-import { withAndroidManifest } from "expo/config-plugins";
+import { withAndroidManifest, withDangerousMod } from "expo/config-plugins";
 
-const RULE = "android:allowBackup";
+const NAME = "data_extraction_rules";
 
-/** AppsFlyer's library allows backups: without this mark its manifest and ours don't merge. */
-const withOwnBackupRule: ConfigPlugin = (config) =>
-  withAndroidManifest(config, (android) => {
+/** Each domain is excluded by itself: the root's exclusion leaves out the others. */
+const excluded = ["root", "file", "database", "sharedpref", "external"]
+  .map((domain) => `    <exclude domain="${domain}" path="." />\n`)
+  .join("");
+
+const rules = `<?xml version="1.0" encoding="utf-8"?>
+<data-extraction-rules>
+  <device-transfer>
+${excluded}  </device-transfer>
+</data-extraction-rules>
+`;
+
+/** AppsFlyer's library has rules of its own: without these marks its manifest and ours don't merge. */
+const MARKED = ["android:allowBackup", "android:dataExtractionRules"];
+
+/**
+ * Keeps the app's files off a new phone that is set up from the old one, which Android 12 and later
+ * also do where backups are forbidden. The keys of stored secrets stay behind.
+ */
+const withOwnBackupRule: ConfigPlugin = (config) => {
+  const withRules = withDangerousMod(config, [
+    "android",
+    async (project) => {
+      const folder = join(project.modRequest.platformProjectRoot, "app/src/main/res/xml");
+      await mkdir(folder, { recursive: true });
+      await writeFile(join(folder, `${NAME}.xml`), rules);
+      return project;
+    },
+  ]);
+  return withAndroidManifest(withRules, (android) => {
     for (const { $: attributes } of android.modResults.manifest.application ?? []) {
+      Object.assign(attributes, { "android:dataExtractionRules": `@xml/${NAME}` });
       const replaced = attributes["tools:replace"]?.split(",").map((name) => name.trim()) ?? [];
-      if (!replaced.includes(RULE)) attributes["tools:replace"] = [...replaced, RULE].join(",");
+      attributes["tools:replace"] = [...new Set([...replaced, ...MARKED])].join(",");
     }
     return android;
   });
+};
 
 export default withOwnBackupRule;

@@ -160,10 +160,23 @@ it("gives each broker its own names and domains, and no kit that it hasn't asked
   const manifest = await velmora.read("android/app/src/main/AndroidManifest.xml");
   // Without these marks our manifest and those of the kits don't merge.
   expect(manifest).toMatch(
-    /<application (?=[^>]*android:allowBackup="false")[^>]*tools:replace="android:allowBackup"/,
+    /<application (?=[^>]*android:allowBackup="false")[^>]*tools:replace="android:allowBackup,android:dataExtractionRules"/,
   );
   expect(manifest).toMatch(/default_notification_color"[^>]*tools:replace="android:resource"/);
   expect(await demo.read("android/app/src/main/AndroidManifest.xml")).not.toContain("AD_ID");
+
+  // None of the app's files go to a phone that is set up from this one.
+  for (const build of [demo, velmora]) {
+    const main = "android/app/src/main";
+    expect(await build.read(`${main}/AndroidManifest.xml`)).toContain(
+      'android:dataExtractionRules="@xml/data_extraction_rules"',
+    );
+    const rules = await build.read(`${main}/res/xml/data_extraction_rules.xml`);
+    const [, transfer = ""] = /<device-transfer>(.*)<\/device-transfer>/s.exec(rules) ?? [];
+    expect(
+      [...transfer.matchAll(/<exclude domain="(\w+)" path="\."/g)].map(([, name]) => name),
+    ).toEqual(["root", "file", "database", "sharedpref", "external"]);
+  }
 
   const plist = await velmora.read("ios/VelmoraTrader/Info.plist");
   expect(plist).toContain("NSFaceIDUsageDescription");

@@ -1,4 +1,5 @@
 import { uuid } from "expo";
+import { Platform } from "react-native";
 import {
   ACCESSIBLE,
   STORAGE_TYPE,
@@ -31,7 +32,12 @@ let session: MMKV | undefined;
 let token = "";
 
 async function openSession() {
-  const known = await getGenericPassword({ service: services.storeKey });
+  const known = await getGenericPassword({ service: services.storeKey }).catch((error: unknown) => {
+    // Its key stayed on the phone that this one was set up from. iOS also fails before the first
+    // unlocking, and finds the entry again later.
+    if (Platform.OS === "android") return false as const;
+    throw error;
+  });
   if (known !== false) {
     return createMMKV({
       id: sessionFile,
