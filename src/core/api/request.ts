@@ -85,9 +85,8 @@ function queryOf(params: RequestOptions["params"] = {}) {
 function headersOf({ body }: Call) {
   const headers: Record<string, string> = { accept: "application/json" };
   // A form's type names the boundary between its parts, which only the platform knows.
-  if (body !== undefined && !(body instanceof FormData)) {
-    headers["content-type"] = "application/json";
-  }
+  // All else says what it is, also without a body: some back ends refuse what doesn't.
+  if (!(body instanceof FormData)) headers["content-type"] = "application/json";
   const token = getToken();
   if (token) headers.authorization = `Bearer ${token}`;
   // Browsers leave this header out and send the page's own cookie.
