@@ -74,7 +74,8 @@ export interface PendingOrder extends LiveOrder {
 
 /** A closed position, a past order, or money paid in or out. */
 export interface HistoryOrder {
-  orderId: number;
+  /** Payments may have none, or 0. */
+  orderId?: number;
   /** Shown in place of `orderId` on MetaTrader 5 and Centroid. */
   positionId?: number;
   symbol: string;
@@ -110,7 +111,7 @@ export interface HistoryOrder {
 }
 
 export interface CentroidHistoryOrder {
-  orderId: OrderId;
+  orderId?: OrderId;
   symbol: string;
   orderType: EOrderType;
   openTime: number;
@@ -138,7 +139,7 @@ export interface Deal {
 
 /** A MetaTrader 5 order with its deals. */
 export interface DealHistory {
-  orderId: number;
+  orderId?: number;
   symbol: string;
   orderType: EOrderType;
   state: EOrderState;

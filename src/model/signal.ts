@@ -39,7 +39,7 @@ interface SignalState {
 
 /** A trade that the broker's analysts propose, as lists have it. */
 export interface Signal extends SignalIdentity, SignalState {
-  uniqueId: string;
+  uniqueId?: string;
   description?: string;
   type: ESymbolType;
   /** The symbol is among the user's favourites. */

@@ -9,6 +9,7 @@ import { useTranslation } from "../../core/language/translation";
 import { getTimeFromNow } from "../../core/time/dates";
 import { WebView } from "../../platform/webView";
 import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
+import { useUniqueKeys } from "../../ui/lists/uniqueKeys";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
@@ -18,7 +19,7 @@ import { educationService, useEducation } from "./education";
 import type { EducationVideo } from "./educationAPI";
 import { playerAddressOf } from "./videoLinks";
 
-const keyOf = ({ id }: EducationVideo) => String(id);
+const idOf = ({ id }: EducationVideo) => id;
 
 const renderVideo = ({ item }: { item: EducationVideo }) => (
   <ArticleRow
@@ -45,6 +46,7 @@ export function InfoEducationScreen() {
     return () => educationService.reset();
   }, []);
   useReloadWhenMissed(loadMissed);
+  const keyOf = useUniqueKeys(videos, idOf);
 
   return (
     <>

@@ -2,7 +2,7 @@ import { ApiRequest } from "../../core/api/request";
 import { aTidiedList, aRecord, aText } from "../../core/api/shapes";
 
 export interface EducationVideo {
-  id: number;
+  id?: number;
   title?: string;
   description?: string;
   /** The video's link at the video service, in any of that service's forms. */

@@ -10,6 +10,7 @@ import { getTimeFromNow } from "../../core/time/dates";
 import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
 import { HTMLRenderer } from "../../ui/html/HTMLRenderer";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
+import { useUniqueKeys } from "../../ui/lists/uniqueKeys";
 import { LoadingSpinner } from "../../ui/loading/LoadingSpinner";
 import { usePrepareSoon } from "../../ui/loading/usePrepareSoon";
 import { ArticleHeading, ArticleRow } from "../articles/ArticleRow";
@@ -21,7 +22,7 @@ import { onScrollToEnd } from "./scrollToEnd";
 /** How the news service marks an article that is no more than its summary. */
 const NO_BODY = "<div></div>";
 
-const keyOf = ({ Id }: NewsItem) => String(Id);
+const idOf = ({ Id }: NewsItem) => Id;
 
 const headingOf = (item: NewsItem) => ({
   title: item.Title,
@@ -66,6 +67,7 @@ const NewsOptionsScreen = memo(function NewsOptionsScreen(props: {
 }) {
   const { onSelect } = props;
   const { news, loadingMore } = useNews();
+  const keyOf = useUniqueKeys(news, idOf);
   const refreshControl = usePullToRefresh(() => newsService.fetchNews());
   const [onScroll] = useState(() => onScrollToEnd(() => void newsService.fetchMoreNews()));
   const renderItem = useCallback(

@@ -16,7 +16,7 @@ const initialContext: NewsContext = { news: [], loadingMore: false };
 
 const withoutRepeats = (items: readonly NewsItem[]) => {
   const seen = new Set<number>();
-  return items.filter(({ Id }) => !seen.has(Id) && seen.add(Id));
+  return items.filter(({ Id }) => Id === undefined || (!seen.has(Id) && seen.add(Id)));
 };
 
 /** Each answer replaces the whole list; one that fails leaves it as it was. */

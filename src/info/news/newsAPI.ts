@@ -3,7 +3,7 @@ import { aTidiedList, aText } from "../../core/api/shapes";
 
 /** The capital initials are the news service's. */
 export interface NewsItem {
-  Id: number;
+  Id?: number;
   Date: string;
   Title?: string;
   Summary?: string;

@@ -8,7 +8,7 @@ import {
   OrderItemDetailed,
   OrderItemDetailedSection as Row,
 } from "../details/OrderItemDetailed";
-import { finiteVolumeText, priceText } from "../figures";
+import { finiteVolumeText, priceText, textOrDash } from "../figures";
 
 export function OrderHistoryDetailCentroid({ order }: { order: CentroidHistoryOrder }) {
   return (
@@ -42,7 +42,7 @@ export function OrderHistoryDetailCentroid({ order }: { order: CentroidHistoryOr
         {mapOrderFillPolicyToText(order.fillPolicy)}
       </Row>
       <Row label={t("Order ID")} testID={EDataTestId.ASSET_HISTORY_ORDER_DEAL_COLUMN_ORDER_ID}>
-        {order.orderId}
+        {textOrDash(order.orderId)}
       </Row>
     </OrderItemDetailed>
   );

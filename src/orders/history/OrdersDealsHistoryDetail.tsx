@@ -29,7 +29,7 @@ export function OrdersDealsHistoryDetail({ order }: { order: DealHistory }) {
         <DetailTime timestamp={order.closeTime} />
       </Row>
       <Row label={t("Order No.")} testID={EDataTestId.ASSET_HISTORY_ORDER_DEAL_COLUMN_ORDER_ID}>
-        {order.orderId}
+        {textOrDash(order.orderId)}
       </Row>
       <Row label={t("State")} testID={EDataTestId.ASSET_HISTORY_ORDER_DEAL_COLUMN_STATUS}>
         {mapOrderStateToText(order.state).orderStateText}

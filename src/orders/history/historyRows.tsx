@@ -106,7 +106,7 @@ function PastOrder<Order extends CentroidHistoryOrder | DealHistory>({
     <SymbolOrderOptionItemBase
       order={order}
       navigateToTrade={navigateToTrade}
-      number={`${numberLabel}: ${order.orderId}`}
+      number={`${numberLabel}: ${textOrDash(order.orderId)}`}
       onExpand={() => onExpand(order)}
     >
       <Column title={t("Volume")}>{finiteVolumeText(order.lotSize)}</Column>

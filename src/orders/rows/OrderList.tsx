@@ -9,6 +9,7 @@ import type { OrderId } from "../../model/orderRecords";
 import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
+import { useUniqueKeys } from "../../ui/lists/uniqueKeys";
 import { Loader } from "../../ui/loading/Loader";
 import { ModalBottomSheet } from "../../ui/sheets/ModalBottomSheet";
 import { LOADER_FLAGS } from "../orderLists";
@@ -37,12 +38,19 @@ interface OrderListProps<Order> extends OrderTabProps {
   header?: ReactNode;
 }
 
-const keyOf = ({ orderId }: { orderId: OrderId }) => String(orderId);
+interface Numbered {
+  orderId?: OrderId;
+}
+
+const numberOf = ({ orderId }: Numbered) => orderId;
+/** The row of a live order has buttons: its key is its order's number, whatever else comes or goes. */
+const keyOfLive = ({ orderId }: Numbered) => String(orderId);
+const LIVE_LISTS: readonly ListName[] = ["orders", "pendingOrders"];
 /** New orders come in at the top, where they are to be seen. */
 const STAY_AT_OFFSET = { disabled: true };
 
 /** One of the service's lists: its loader, rows or empty text, and the sheet of the tapped row. */
-export function OrderList<Order extends { orderId: OrderId; symbol: string }>({
+export function OrderList<Order extends Numbered & { symbol: string }>({
   list,
   orders,
   symbol,
@@ -68,6 +76,8 @@ export function OrderList<Order extends { orderId: OrderId; symbol: string }>({
     [orders, symbol],
   );
   const { ref, hasJustMoved } = useMovedRows(shown);
+  const keyOfPast = useUniqueKeys(shown, numberOf);
+  const keyOf = LIVE_LISTS.includes(list) ? keyOfLive : keyOfPast;
   // The list uses its cells again: without the key, a button under a finger could become another order's.
   const renderItem = useCallback(
     ({ item }: { item: Order }) => (
@@ -79,7 +89,7 @@ export function OrderList<Order extends { orderId: OrderId; symbol: string }>({
         onExpand={setExpanded}
       />
     ),
-    [Row, navigateToTrade, hasJustMoved],
+    [Row, keyOf, navigateToTrade, hasJustMoved],
   );
 
   return (

@@ -7,7 +7,7 @@ import type { OrderId } from "../../model/orderRecords";
 const AIMING_MS = 500;
 
 interface Place {
-  orderId: OrderId;
+  orderId?: OrderId;
   since: number;
 }
 
@@ -19,7 +19,7 @@ function hasScrolledBack<Order>(list: FlashListRef<Order> | null) {
 }
 
 /** Tells which rows have just come to a place where another order stood. Give the list the `ref`. */
-export function useMovedRows<Order extends { orderId: OrderId }>(orders: readonly Order[]) {
+export function useMovedRows<Order extends { orderId?: OrderId }>(orders: readonly Order[]) {
   const ref = useRef<FlashListRef<Order>>(null);
   const places = useRef<readonly Place[]>([]);
 

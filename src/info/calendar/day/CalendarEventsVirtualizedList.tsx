@@ -6,6 +6,7 @@ import { convertSize } from "../../../core/device";
 import type { CalendarEvent } from "../../../model/calendar";
 import { EmptyDescription } from "../../../ui/lists/EmptyDescription";
 import { usePullToRefresh } from "../../../ui/lists/PullToRefresh";
+import { useUniqueKeys } from "../../../ui/lists/uniqueKeys";
 import { calendarService } from "../calendar";
 import { InfoCalendarScreenEventSelector } from "./InfoCalendarScreenEventSelector";
 
@@ -15,14 +16,17 @@ interface ListProps {
   offset: number;
 }
 
+const idOf = ({ id }: CalendarEvent) => id;
+
 /** Mounted anew by each load, which is when it's decided which events have begun. */
 export function CalendarEventsVirtualizedList({ events, offset }: ListProps) {
   const [now] = useState(Date.now);
   const refreshControl = usePullToRefresh(() => calendarService.softRefresh());
+  const keyOf = useUniqueKeys(events, idOf);
   return (
     <FlashList
       data={events}
-      keyExtractor={({ id }) => String(id)}
+      keyExtractor={keyOf}
       renderItem={({ item }) => (
         <InfoCalendarScreenEventSelector
           event={item}

@@ -1,5 +1,5 @@
 import { FlashList } from "@shopify/flash-list";
-import { useMemo, useState } from "react";
+import { useCallback, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 
@@ -8,6 +8,7 @@ import type { Signal } from "../../../model/signal";
 import { EmptyDescription } from "../../../ui/lists/EmptyDescription";
 import { usePullToRefresh } from "../../../ui/lists/PullToRefresh";
 import { SymbolsRowSwipeableSelector } from "../../../ui/lists/SymbolsRowSwipeableSelector";
+import { useUniqueKeys } from "../../../ui/lists/uniqueKeys";
 import { Loader } from "../../../ui/loading/Loader";
 import { ESignalFilter, signalsService, useSignalsWithKeys } from "../signals";
 import { ExpressInterest } from "./ExpressInterest";
@@ -37,19 +38,7 @@ export function InfoSignalRows({ invitesInterest }: InfoSignalRowsProps) {
   return <SignalList rows={rows} swipeable={showsFavourites} invitesInterest={invitesInterest} />;
 }
 
-const keyOf = ({ uniqueId }: Signal) => uniqueId;
-
-const renderRow = ({ item }: { item: Signal }) => <InfoSignalRowSelector signal={item} />;
-
-const renderFavourite = ({ item }: { item: Signal }) => (
-  // The list uses its rows again: the next signal mustn't come up swiped aside.
-  <SymbolsRowSwipeableSelector
-    key={item.uniqueId}
-    onRemove={() => signalsService.setWatch(item.symbol, false)}
-  >
-    <InfoSignalRowSelector signal={item} />
-  </SymbolsRowSwipeableSelector>
-);
+const idOf = ({ uniqueId }: Signal) => uniqueId;
 
 interface SignalListProps extends InfoSignalRowsProps {
   rows: readonly Signal[];
@@ -58,6 +47,22 @@ interface SignalListProps extends InfoSignalRowsProps {
 
 function SignalList({ rows, swipeable, invitesInterest }: SignalListProps) {
   const refreshControl = usePullToRefresh(() => signalsService.refresh());
+  const keyOf = useUniqueKeys(rows, idOf);
+  const renderRow = useCallback(
+    ({ item }: { item: Signal }) =>
+      swipeable ? (
+        // The list uses its rows again: the next signal mustn't come up swiped aside.
+        <SymbolsRowSwipeableSelector
+          key={keyOf(item)}
+          onRemove={() => signalsService.setWatch(item.symbol, false)}
+        >
+          <InfoSignalRowSelector signal={item} />
+        </SymbolsRowSwipeableSelector>
+      ) : (
+        <InfoSignalRowSelector signal={item} />
+      ),
+    [keyOf, swipeable],
+  );
   const [rowsScrolledPast, setRowsScrolledPast] = useState(0);
   const countRows = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
     setRowsScrolledPast(
@@ -69,7 +74,7 @@ function SignalList({ rows, swipeable, invitesInterest }: SignalListProps) {
       <FlashList
         data={rows}
         keyExtractor={keyOf}
-        renderItem={swipeable ? renderFavourite : renderRow}
+        renderItem={renderRow}
         refreshControl={refreshControl}
         // Else a new signal would come in above what is seen.
         maintainVisibleContentPosition={{ disabled: true }}
