@@ -104,6 +104,18 @@ const onlyWhatHermesHas = {
   },
 };
 
+/** What a record lacks would stand on the screen as "undefined". */
+const noMissingValuesInTexts = {
+  files: ["src/**/*.{ts,tsx}"],
+  excludeFiles: ["**/*.test.{ts,tsx}"],
+  rules: {
+    "typescript/restrict-template-expressions": [
+      "error" as const,
+      { allowNullish: false },
+    ] satisfies [string, object],
+  },
+};
+
 export default defineConfig({
   plugins: ["eslint", "typescript", "unicorn", "oxc", "import", "react", "promise"],
   options: { typeAware: true },
@@ -132,6 +144,7 @@ export default defineConfig({
   overrides: [
     noLayer,
     onlyWhatHermesHas,
+    noMissingValuesInTexts,
     ...layers.flatMap((layer) => [
       importRules(layer, `src/${layer}/**/*.{ts,tsx}`, [noServer]),
       // Tests obey the same directions; they may also drive the broker that they run against.

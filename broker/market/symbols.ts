@@ -25,6 +25,7 @@ type Momentary =
 
 /** An instrument as the broker keeps it. */
 export interface MarketSymbol extends Omit<SymbolDetails, Momentary> {
+  description: string;
   tradeFillPolicy: Record<
     "marketFillPolicy" | "limitFillPolicy" | "stopFillPolicy" | "stopLimitFillPolicy",
     ETradeFillPolicy[]

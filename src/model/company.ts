@@ -134,7 +134,7 @@ export interface CompanyContact {
   mobile?: string;
   businessHoursTimeZone?: string;
   /** Days count from 1, Monday. */
-  businessHours?: { dayOfWeek: number; from: string; to: string }[];
+  businessHours?: { dayOfWeek?: number; from?: string; to?: string }[];
   /** Name of the network to its link, in the order of display. */
   socialMedia?: Record<string, string>;
 }

@@ -99,5 +99,5 @@ export interface NotificationSetting {
   settingType: ENotificationSettingsType;
   isDisable: boolean;
   /** Percent of the required margin */
-  marginLevel: number;
+  marginLevel?: number | null;
 }

@@ -120,8 +120,9 @@ export interface TradingAccount extends TradingAccountBalances {
   accountId: number;
   /** The number that the user knows the account by. */
   accountNumber: number;
+  /** The account's login, by which requests name it. */
   metatraderId: number;
-  serverId: number;
+  serverId?: number;
   /** The back end's current account of this login. */
   selected: boolean;
   canSwitch: boolean;
@@ -131,7 +132,7 @@ export interface TradingAccount extends TradingAccountBalances {
   isDemo: boolean;
   mainProductCode: EMainProductCodeType;
   baseCurrency: EBaseCurrency;
-  leverage: number;
+  leverage?: number;
   language?: string;
   userGroup: string;
   /** Path of the account's and the user's topics; what stands before the first "|" is the tenant. */

@@ -121,7 +121,7 @@ export type ESwapRollover3Days = (typeof ESwapRollover3Days)[keyof typeof ESwapR
 /** One instrument as every list gives it. Before its first price it has none of the five prices. */
 export interface SymbolListItem {
   symbol: string;
-  description: string;
+  description?: string;
   /** Decimal places of all its prices. */
   decimal: number;
   type: ESymbolType;
@@ -196,7 +196,7 @@ export interface SymbolDetails extends SymbolListItem {
   swapLong: number;
   swapShort: number;
   /** The day on which swap is charged three times. */
-  swapRollover3days: ESwapRollover3Days;
+  swapRollover3days?: ESwapRollover3Days;
   tradingSessions: TradingSession[];
   tradingEpochSessions: TradingEpochSession[];
   /** Shares only, as are all that follow. */

@@ -22,6 +22,11 @@ test.each([
   expect(rows.at(-1)?.hours).toBe(hours.length > 0 ? `08:00 - ${hours.at(-1)?.to}` : undefined);
 });
 
+test("a day without hours has no row", () => {
+  const days = businessHoursRows([open(1), { dayOfWeek: 2, from: "08:00" }, {}, open(3)]);
+  expect(days.map((row) => row.days)).toEqual(["Monday:", "Wednesday:"]);
+});
+
 test("an unknown network keeps its place among the first four, and WhatsApp opens a chat", () => {
   const socialMedia = { QQ: "q", constructor: "c", XHS: "x", WEIBO: "w", WHATSAPP: "4477" };
   expect(contactLinkRows({ website: "site", socialMedia })).toEqual([

@@ -11,8 +11,12 @@ type BusinessHours = NonNullable<CompanyContact["businessHours"]>;
 /** In English, whatever the language. */
 const dayName = (dayOfWeek: number) => NUMBER_TO_DAY_OF_WEEK_MAP.get(dayOfWeek) ?? dayOfWeek;
 
+const isComplete = (day: BusinessHours[number]): day is Required<BusinessHours[number]> =>
+  Boolean(day.dayOfWeek && day.from && day.to);
+
 /** One row for a run of equal days from Monday on; else one for each entry, in the broker's order. */
-export function businessHoursRows(entries: BusinessHours = []) {
+export function businessHoursRows(businessHours: BusinessHours = []) {
+  const entries = businessHours.filter(isComplete);
   const rows = entries.map(({ dayOfWeek, from, to }) => ({
     days: `${dayName(dayOfWeek)}:`,
     hours: `${from} - ${to}`,

@@ -19,7 +19,7 @@ interface AccountRowProps {
 export function AccountRow({ account, mainProductCode }: AccountRowProps) {
   const styles = useStyles();
   const { isCentroid } = useCompanyIntegrationType();
-  const leverage = isCentroid ? "" : `(1:${account.leverage})`;
+  const leverage = isCentroid || !account.leverage ? "" : `(1:${account.leverage})`;
   return (
     <>
       <View style={styles.start}>

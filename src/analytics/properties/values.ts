@@ -25,7 +25,9 @@ export const sideText = (orderType: EOrderType) =>
 
 /** In the user's language. */
 export function fillPolicyText(fillPolicy?: Figure) {
-  const known = Object.values(ETradeFillPolicy).find((value) => `${value}` === `${fillPolicy}`);
+  const known = Object.values(ETradeFillPolicy).find(
+    (value) => String(value) === String(fillPolicy),
+  );
   return mapOrderFillPolicyToText(known) || MISSING;
 }
 

@@ -19,8 +19,8 @@ import { chartService, useChartWithKeys } from "../chart";
 const UNITS: Record<string, string> = { M: "minute", H: "hour", D: "day", W: "week", MN: "month" };
 
 function periodTestId(period: EChartPeriod) {
-  const [, unit = "", count] = /_([A-Z]+)(\d+)$/.exec(period) ?? [];
-  return `chart-period-option-${count}-${UNITS[unit]}`;
+  const [, unit = "", count = ""] = /_([A-Z]+)(\d+)$/.exec(period) ?? [];
+  return `chart-period-option-${count}-${UNITS[unit] ?? ""}`;
 }
 
 const seriesToTestIdMap: Record<EChartSeries, string> = {

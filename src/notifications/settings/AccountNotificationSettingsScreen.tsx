@@ -70,13 +70,14 @@ function AccountNotificationOption({ setting }: { setting: NotificationSetting }
   const styles = useStyles();
   const { settingType, isDisable, marginLevel } = setting;
   const { title, description } = mapNotificationSettingTypeToDisplay(settingType);
+  const explanation = description(marginLevel);
   const turn = () =>
     notificationSettingsService.onCheckMarginSettings({ ...setting, isDisable: !isDisable });
   return (
     <View style={styles.option}>
       <View style={styles.texts}>
         <AndroidText style={styles.title}>{title()}</AndroidText>
-        <AndroidText style={styles.description}>{description({ marginLevel })}</AndroidText>
+        {explanation !== "" && <AndroidText style={styles.description}>{explanation}</AndroidText>}
       </View>
       <AndroidSwitch
         testID={`${EDataTestId.NOTIFICATION_SETTINGS_TOGGLE}-${settingType}`}

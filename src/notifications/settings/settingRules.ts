@@ -5,27 +5,31 @@ import type { NotificationSetting } from "../../model/notification";
 interface SettingLabels {
   settingType: ENotificationSettingsType;
   title: () => string;
-  description: (values: { marginLevel: number }) => string;
+  description: (marginLevel: NotificationSetting["marginLevel"]) => string;
 }
 
 const NOTIFICATION_SETTINGS_LABELS = {
   MARGIN_CALL: {
     settingType: ENotificationSettingsType.NT_MARGIN_CALL,
     title: () => t("Margin Call"),
-    description: (values) =>
-      t(
-        "Get alerted when your account equity falls below {{marginLevel}}% of the required margin. To maintain your positions, please add funds or close some open trades.",
-        values,
-      ),
+    description: (marginLevel) =>
+      marginLevel == null
+        ? ""
+        : t(
+            "Get alerted when your account equity falls below {{marginLevel}}% of the required margin. To maintain your positions, please add funds or close some open trades.",
+            { marginLevel },
+          ),
   },
   MARGIN_STOP_OUT: {
     settingType: ENotificationSettingsType.NT_MARGIN_STOP_OUT,
     title: () => t("Margin Stop Out"),
-    description: (values) =>
-      t(
-        "Get alerted when your account equity drops below {{marginLevel}}% of the required margin. A stop out will result in closure some or all open positions.",
-        values,
-      ),
+    description: (marginLevel) =>
+      marginLevel == null
+        ? ""
+        : t(
+            "Get alerted when your account equity drops below {{marginLevel}}% of the required margin. A stop out will result in closure some or all open positions.",
+            { marginLevel },
+          ),
   },
   LINKED_DEVICES: {
     settingType: ENotificationSettingsType.NT_SYSTEM_SECURITY,

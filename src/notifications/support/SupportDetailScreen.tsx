@@ -53,7 +53,7 @@ export function SupportDetailScreen() {
 function SupportHeaderDetail({ selectedTicket: ticket }: { selectedTicket?: SupportTicket }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const rows = [
+  const rows: [label: string, value?: string | number][] = [
     [t("Service Request ID"), ticket?.serviceRequestId],
     [t("Created On"), ticket?.date],
     [t("Type"), mapSupportTypeToLabel(ticket?.type)],

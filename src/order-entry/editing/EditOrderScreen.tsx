@@ -26,7 +26,7 @@ const CLOSE_DELAY_MS = 100;
 export function EditOrderScreen() {
   const { orderId, isPosition = false } =
     useRouteParams<typeof EMobileMainRoutes.EDIT_ORDER>() ?? {};
-  return <EditOrder key={`${isPosition} ${orderId}`} orderId={orderId} isPosition={isPosition} />;
+  return <EditOrder key={[isPosition, orderId].join()} orderId={orderId} isPosition={isPosition} />;
 }
 
 function EditOrder(props: { orderId?: OrderId; isPosition: boolean }) {

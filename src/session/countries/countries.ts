@@ -5,8 +5,8 @@ import { aTidiedList, aText } from "../../core/api/shapes";
 /** An entry of the dial-code list. Names come as they are to be shown, in no other language. */
 export interface Country {
   country: string;
-  /** "" for places without a code of their own. */
-  countryCode: string;
+  /** Absent or "" for places without a code of their own. */
+  countryCode?: string;
   /** With its "+". */
   dialCode: string;
 }
@@ -19,14 +19,14 @@ export interface RegistrationCountry {
 
 /** What forms keep of a chosen country. Several countries share a dial code, so that isn't enough. */
 export const setCountryKeyString = (country?: Country) =>
-  country ? `${country.dialCode}_${country.country}_${country.countryCode}` : "";
+  country ? `${country.dialCode}_${country.country}_${country.countryCode ?? ""}` : "";
 
 /** A text that isn't a key comes back whole. */
 export const getDialCodeFromCountryKey = (key?: string) => key?.split("_", 1)[0] ?? "";
 
 export const getCountryDialCodeLabel = (country?: Country) => {
   if (!country) return "";
-  const code = country.countryCode && ` - ${country.countryCode}`;
+  const code = country.countryCode ? ` - ${country.countryCode}` : "";
   return `${country.country}${code} (${country.dialCode})`;
 };
 

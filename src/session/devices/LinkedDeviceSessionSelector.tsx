@@ -31,7 +31,7 @@ export function LinkedDeviceSessionSelector({
   const { theme } = useTheme();
   const { terminating } = useDevices();
   const { active, browserType, ipAddress, lastActivity, loginSource, loginTime } = device;
-  const platform = mapLoginSourceToPlatformName(loginSource);
+  const program = [mapLoginSourceToPlatformName(loginSource), browserType].filter(Boolean);
 
   const endSession = async () => {
     const { message } = await devicesService.logoutSpecificSession(loginTime);
@@ -45,7 +45,7 @@ export function LinkedDeviceSessionSelector({
       suffix={
         canDelete && (
           <CustomTouchableOpacity
-            aria-label={`${t("Close")} ${ipAddress}`}
+            aria-label={[t("Close"), ipAddress].filter(Boolean).join(" ")}
             disabled={terminating}
             aria-disabled={terminating}
             style={styles.close}
@@ -56,10 +56,8 @@ export function LinkedDeviceSessionSelector({
         )
       }
     >
-      <AndroidText style={styles.title}>{ipAddress}</AndroidText>
-      <AndroidText style={styles.title}>
-        {browserType ? `${platform} | ${browserType}` : platform}
-      </AndroidText>
+      {ipAddress && <AndroidText style={styles.title}>{ipAddress}</AndroidText>}
+      {program.length > 0 && <AndroidText style={styles.title}>{program.join(" | ")}</AndroidText>}
       <AndroidText style={[styles.status, active && styles.online]}>
         {formatActiveDate(lastActivity, active)}
       </AndroidText>

@@ -14,11 +14,11 @@ import { aTidiedList } from "../../core/api/shapes";
 export interface LinkedDevice {
   /** The one that asks. */
   active: boolean;
-  loginSource: ELoginSource;
+  loginSource?: ELoginSource;
   lastActivity: string | number;
   /** Only web sessions have one. */
   browserType?: string;
-  ipAddress: string;
+  ipAddress?: string;
   /** Names the session and goes back exactly as it came. */
   loginTime: string | number;
 }
@@ -102,7 +102,7 @@ export const mapLinkedDeviceToSessions = (devices: readonly LinkedDevice[]) => (
   activeSessions: devices.filter(({ active }) => !active),
 });
 
-export const mapLoginSourceToPlatformName = (loginSource: ELoginSource): string => {
+export const mapLoginSourceToPlatformName = (loginSource?: ELoginSource): string => {
   switch (loginSource) {
     case ELoginSource.WEB:
       return t("Desktop Web");
@@ -113,7 +113,7 @@ export const mapLoginSourceToPlatformName = (loginSource: ELoginSource): string 
     case ELoginSource.ANDROID_APP:
       return t("Android App");
     default:
-      return loginSource;
+      return loginSource ?? "";
   }
 };
 

@@ -27,7 +27,7 @@ export function AccountOverviewProfile() {
           {accountNumber}
         </AndroidText>
         <AndroidText testID={EDataTestId.ACCOUNT_DETAIL} style={styles.detail}>
-          {baseCurrency} {isCentroid ? "" : `| 1:${leverage}`}
+          {baseCurrency} {isCentroid || !leverage ? "" : `| 1:${leverage}`}
         </AndroidText>
       </View>
     </View>

@@ -44,7 +44,7 @@ export function DatePicker({
   const [turned, setTurned] = useState<Date>();
 
   // Owners may make a new date object at each render: only another moment counts as a change.
-  const shownValue = `${value?.getTime()} ${field.datePickerType}`;
+  const shownValue = [value?.getTime(), field.datePickerType].join();
   const [followed, setFollowed] = useState(shownValue);
   if (shownValue !== followed) {
     setFollowed(shownValue);

@@ -49,7 +49,7 @@ function Heading({ symbolDetails: { symbol, description }, signalDetails }: Anal
           {t("Trade Analysis")}
         </AndroidText>
         <AndroidText numberOfLines={1} style={styles.label}>
-          {`${symbol} ${description}`}
+          {`${symbol} ${description ?? ""}`}
         </AndroidText>
       </View>
       <View style={styles.modified}>

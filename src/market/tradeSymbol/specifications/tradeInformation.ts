@@ -25,6 +25,7 @@ export function tradeInformation(
 ): readonly SpecificationLine[] {
   const isCentroid = integration === EMainProductCodeType.CENTROID;
   const isMT5 = integration === EMainProductCodeType.METATRADER5;
+  const { swapRollover3days: tripleSwapDay } = symbol;
   const named = (key: ETextKey) => getTextByIntegration(key, integration);
 
   const volumes = [
@@ -109,7 +110,7 @@ export function tradeInformation(
     },
     {
       title: named(ETextKey.SWAP_ROLLOVER_3_DAYS),
-      value: dayOfWeekNumberToText({ day: symbol.swapRollover3days }),
+      value: tripleSwapDay ? dayOfWeekNumberToText({ day: tripleSwapDay }) : "-",
       testID: EDataTestId.SPECIFICATION_SWAP_ROLLOVER_3_DAYS,
     },
   ];
