@@ -21,7 +21,7 @@ export interface Price {
   /** The day's, not the running bar's. */
   low?: number;
   high?: number;
-  /** Epoch milliseconds */
+  /** Epoch milliseconds; 0 when the broker didn't say, which leaves the price in the running bar. */
   time: number;
 }
 

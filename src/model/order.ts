@@ -14,6 +14,9 @@ export const EOrderType = {
 } as const;
 export type EOrderType = (typeof EOrderType)[keyof typeof EOrderType];
 
+export const isOrderType = (value: unknown): value is EOrderType =>
+  Object.values<unknown>(EOrderType).includes(value);
+
 export const BUY_ORDER_TYPES: readonly EOrderType[] = [
   EOrderType.BUY,
   EOrderType.BUY_STOP,

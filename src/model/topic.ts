@@ -73,7 +73,7 @@ export interface PriceTick {
   L?: number | null;
   H?: number | null;
   /** Epoch milliseconds */
-  T: number;
+  T?: number | null;
 }
 
 /** The current bar of a chart. */
@@ -89,8 +89,8 @@ export interface ChartPatch {
 }
 
 export interface OrderUpdate {
-  C: EOrderType;
-  T: EOrderWebsocketMessageType;
+  C?: EOrderType;
+  T?: EOrderWebsocketMessageType;
   /** Centroid only */
   CNOS?: ENotificationOrderStateCentroid;
 }

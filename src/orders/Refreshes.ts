@@ -1,5 +1,5 @@
 import { companyService } from "../core/company/company";
-import { checkIsOpenPosition, EOrderWebsocketMessageType } from "../model/order";
+import { checkIsOpenPosition, EOrderWebsocketMessageType, isOrderType } from "../model/order";
 import { connectionOpened, dayFiguresOutdated, orderChanged } from "../realtime/events";
 import { accountLeft } from "../session/events";
 import { tradeAccepted } from "./events";
@@ -32,6 +32,10 @@ export class Refreshes {
     });
     orderChanged.subscribe(({ C: orderType, T: change }) => {
       this.lastMessageAt = performance.now();
+      if (!isOrderType(orderType) || change === undefined) {
+        this.later(REFRESH_DELAY_MS, () => this.refreshEverything());
+        return;
+      }
       this.refreshDelayed({
         refreshOpenOrders: checkIsOpenPosition(orderType),
         refreshOrderHistory: change === EOrderWebsocketMessageType.CLOSE_ORDER,

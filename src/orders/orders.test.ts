@@ -232,6 +232,11 @@ describe("refreshes on MetaTrader 5", () => {
       [COUNTS, POSITIONS, HISTORY, DEALS],
     ],
     [
+      "a change that doesn't say of which kind of order",
+      () => orderChanged.announce({ T: 2 }),
+      [COUNTS, POSITIONS, PENDING, HISTORY, DEALS],
+    ],
+    [
       "a reconnect",
       () => connectionOpened.announce({ isReconnect: true }),
       [COUNTS, POSITIONS, PENDING, HISTORY, DEALS],

@@ -9,38 +9,46 @@ import type {
 
 /**
  * What a topic brings is checked here, once. A figure in another form, such as a text, would pass as
- * a price until it's on screen; a message with one isn't a message.
+ * a price until it's on screen: the message goes on without it.
  */
 type Figures = Record<string, unknown>;
 
-const isFigure = (value: unknown) =>
-  value == null || (typeof value === "number" && Number.isFinite(value));
+const isFigure = (value: unknown) => typeof value === "number" && Number.isFinite(value);
 
-const hasFigures = (data: unknown, names: readonly string[]): data is Figures =>
-  isRecord(data) && names.every((name) => isFigure(data[name]));
+/** Comes with every tick: a field is emptied, as taking it out would make the record slow. */
+function dropOddFigures(data: Figures, names: readonly string[]) {
+  for (const name of names) {
+    if (data[name] !== undefined && !isFigure(data[name])) data[name] = undefined;
+  }
+}
 
 const isTyped = (message: unknown): message is { M: string; D?: unknown } =>
   isRecord(message) && typeof message["M"] === "string";
 
-export const isSymbolMessage = (message: unknown): message is SymbolMessage =>
-  isTyped(message) &&
-  message.M === "LIVE" &&
-  hasFigures(message.D, ["A", "B", "L", "H", "T"]) &&
-  typeof message.D["S"] === "string";
+const TICK = ["A", "B", "L", "H", "T"];
+
+export function isSymbolMessage(message: unknown): message is SymbolMessage {
+  if (!isTyped(message) || message.M !== "LIVE" || !isRecord(message.D)) return false;
+  dropOddFigures(message.D, TICK);
+  return typeof message.D["S"] === "string";
+}
 
 const BAR = ["O", "H", "L", "C", "A", "T"];
 
+/** Half a correction would make a bar that never was. Figures that it doesn't name stay. */
+const isCorrection = (data: unknown) =>
+  isRecord(data) && BAR.every((name) => data[name] == null || isFigure(data[name]));
+
 export const isChartMessage = (message: unknown): message is ChartMessage =>
-  isTyped(message) &&
-  (message.M === "MOVE" || (message.M === "PATCH" && hasFigures(message.D, BAR)));
+  isTyped(message) && (message.M === "MOVE" || (message.M === "PATCH" && isCorrection(message.D)));
 
 const BALANCE = ["E", "M", "B", "PL", "FM", "ML", "MC", "MSO", "N", "CM", "S", "AW", "CD"];
 
 export function isAccountMessage(message: unknown): message is AccountMessage {
   if (!isTyped(message) || !isRecord(message.D)) return false;
-  if (message.M === "BALANCE") return hasFigures(message.D, BALANCE);
-  if (message.M === "ORDER") return hasFigures(message.D, ["C", "T"]);
-  return message.M === "NOTIFICATION" || message.M === "ONE_CLICK";
+  if (message.M === "BALANCE") dropOddFigures(message.D, BALANCE);
+  if (message.M === "ORDER") dropOddFigures(message.D, ["C", "T"]);
+  return ["BALANCE", "ORDER", "NOTIFICATION", "ONE_CLICK"].includes(message.M);
 }
 
 export const isPublicMessage = (message: unknown): message is PublicMessage =>

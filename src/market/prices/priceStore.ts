@@ -100,7 +100,7 @@ class SymbolPrices {
       this.waiting = { ...tick };
       return;
     }
-    waiting.T = tick.T;
+    if (tick.T != null) waiting.T = tick.T;
     if (tick.A != null) waiting.A = tick.A;
     if (tick.B != null) waiting.B = tick.B;
     if (tick.L != null) waiting.L = tick.L;
@@ -112,7 +112,7 @@ class SymbolPrices {
     const { waiting: tick, quote } = this;
     if (!tick) return;
     this.waiting = undefined;
-    if (tick.T > this.dayEndsAt) this.noteDay(tick.T);
+    if (tick.T && tick.T > this.dayEndsAt) this.noteDay(tick.T);
     this.show({
       isLive: true,
       isOutdated: false,
@@ -123,7 +123,7 @@ class SymbolPrices {
       liveSpread: spreadOf(tick.A, tick.B) ?? quote.liveSpread,
     });
     const { liveBuy: ask, liveSell: bid, liveLow: low, liveHigh: high } = this.quote;
-    priceChanged.announce({ symbol: this.symbol, ask, bid, low, high, time: tick.T });
+    priceChanged.announce({ symbol: this.symbol, ask, bid, low, high, time: tick.T ?? 0 });
   }
 
   private noteDay(time: number) {

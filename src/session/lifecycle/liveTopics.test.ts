@@ -74,7 +74,7 @@ test("after an account switch the mounted screens follow the new account", async
 });
 
 test("an answer that was under way doesn't put the balance from before a deposit back", async () => {
-  const { accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
+  const { metatraderId: accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
   const before = balance() ?? 0;
   const read = accountAPI.get;
   jest.spyOn(accountAPI, "get").mockImplementationOnce(async () => {
@@ -94,7 +94,7 @@ test("a lost connection comes back with all that was followed", async () => {
   await waitFor(() => expect(opened).toHaveBeenCalledWith({ isReconnect: true }), seconds(8));
   unsubscribe();
   expect(authService.context.authenticated).toBe(true);
-  const { accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
+  const { metatraderId: accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
   await expectAllTopics(accountNumber);
 }, 15_000);
 
@@ -118,15 +118,22 @@ test("however many screens show a price, the broker sends it once", async () => 
   }
 });
 
-test("a message that isn't one reaches nobody", async () => {
-  const { accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
+test("an odd figure costs no more than itself, and a message that isn't one reaches nobody", async () => {
+  const { metatraderId: accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
   const path = `metatrader/demo|${accountNumber}`;
-  const before = balance();
-  await control("message", { path, M: "BALANCE", D: { B: "99" } });
-  await control("message", { path, M: "SURPRISE", D: {} });
-  await control("message", { path, M: "ORDER", D: { C: 0, T: 1 } });
-  await waitFor(() => expect(orders).toHaveBeenCalledWith({ C: 0, T: 1 }));
-  expect(balance()).toBe(before);
+  await control("message", { path, M: "BALANCE", D: { B: 99, ML: "NaN", E: null } });
+  await control("message", { path, M: "SURPRISE", D: { B: 98 } });
+  await control("message", { path, M: "ORDER", D: { C: "0", T: 1 } });
+  await waitFor(() => expect(orders).toHaveBeenCalledWith({ T: 1 }));
+  const { marginLevel, equity } = authService.context.selectedTradingAccountBalances ?? {};
+  expect([balance(), marginLevel, equity]).toEqual([99, undefined, undefined]);
+
+  prices.mockClear();
+  const tick = { path: "symbol/standard/EURUSD", M: "LIVE" };
+  await control("message", { ...tick, D: { S: "EURUSD", B: 1.5, A: 1.6, L: "-" } });
+  await waitFor(() => expect(prices).toHaveBeenCalled());
+  const received = prices.mock.calls.map(([{ D }]) => D);
+  expect(received).toContainEqual({ S: "EURUSD", B: 1.5, A: 1.6 });
 });
 
 test("an unreachable connection ends the login with a reason, and keeps the token", async () => {
