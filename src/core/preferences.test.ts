@@ -3,6 +3,7 @@ import { waitFor } from "@testing-library/react";
 import { answerWith, holdAnswer } from "../../scripts/jest/answers";
 import { control, requestsUnder, signIn } from "../../scripts/jest/broker";
 import { EVolumeMode } from "../model/order";
+import { companyService } from "./company/company";
 import { sessionEnded } from "./state/lifecycle";
 import { drawingsRead, userPreferenceService } from "./preferences";
 import { EStorageKey, getStoredValue, setStoredValue, setToken } from "./storage";
@@ -24,6 +25,8 @@ const logOut = () => {
   sessionEnded.announce();
 };
 const logIn = async (user?: string) => setToken(await signIn(user));
+
+beforeAll(() => companyService.init());
 
 afterEach(async () => {
   await settled();
@@ -54,6 +57,24 @@ describe("one-click trading", () => {
     await control("fail", { path: PATH, method: "PATCH", drop: true });
     expect(await oneClick("true")).toMatchObject({ success: false });
     await settled();
+    expect(held().isUserOCTEnable).toBe(true);
+  });
+
+  test("withdrawn by the broker, it's off whatever the preference says", async () => {
+    await logIn(ONE_CLICK_USER);
+    await userPreferenceService.getOCTUserPreference();
+    const flags = companyService.context.company?.companyConfigEnabledFlagList ?? [];
+    const offer = async (companyConfigEnabledFlagList: string[]) => {
+      await control("company", { companyConfigEnabledFlagList });
+      await companyService.retrieveCompanyProfile();
+    };
+    await offer(flags.filter((flag) => flag !== "ONE_CLICK_TRADING"));
+    expect(held().isUserOCTEnable).toBe(false);
+    const value = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE", value: "true" };
+    answerWith(PATH, { code: "200", result: [value] });
+    await userPreferenceService.getOCTUserPreference();
+    expect(held().isUserOCTEnable).toBe(false);
+    await offer(flags);
     expect(held().isUserOCTEnable).toBe(true);
   });
 
