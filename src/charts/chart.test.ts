@@ -95,6 +95,13 @@ describe("the bridge", () => {
     '{"type":"OPEN_INDICATOR_CONFIG","data":{"inputFields":[{"label":{}}]}}',
   ])("%s is no message", (text) => expect(parsePageMessage(text)).toBeUndefined());
 
+  test("an indicator's configuration goes back to the page with all that it came with", () => {
+    const field = { label: "Period", value: "14", defaultValue: "14", type: "NUMBER", max: null };
+    const data = { indicator: "TI_RSI", inputFields: [field], styleFields: null, decimal: "auto" };
+    const message = { type: "OPEN_INDICATOR_CONFIG", data };
+    expect(parsePageMessage(JSON.stringify(message))).toEqual(message);
+  });
+
   test("a page that has reloaded itself gets its symbol, bars, indicators and orders again", async () => {
     const page = await showChart();
     await chartService.initFirstLoadTechnicalIndicator();

@@ -62,14 +62,15 @@ export interface IndicatorConfigField {
   label: string;
   value: string;
   defaultValue: string;
+  /** Others than these are texts. */
   type: "DECIMAL" | "NUMBER" | "TEXT";
 }
 
-/** A page may add members of its own, and expects them back. */
+/** A page may add members of its own, or have null in places, and expects it all back. */
 export interface IndicatorConfig {
-  indicator?: EChartIndicator;
-  inputFields?: IndicatorConfigField[];
-  styleFields?: IndicatorConfigField[];
+  indicator?: EChartIndicator | null;
+  inputFields?: IndicatorConfigField[] | null;
+  styleFields?: IndicatorConfigField[] | null;
 }
 
 export interface ChartCandleColors {

@@ -81,7 +81,7 @@ test("a switch of account waits until the message has told of an order that was 
   const buying = buy("20");
   await request.left;
   const accounts = authService.context.userProfile?.tradingAccounts ?? [];
-  const other = accounts.find(({ accountNumber }) => accountNumber === 500102);
+  const other = accounts.find(({ metatraderId }) => metatraderId === 500102);
   const switching = other && authService.nativeSwitchTradingAccount(other);
   request.release();
   await buying;

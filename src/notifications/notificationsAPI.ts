@@ -32,7 +32,8 @@ export const notificationSummary = (signal?: AbortSignal) =>
 const SETTINGS = "/api/notification/v1/settings";
 
 export const notificationSettingsAPI = {
-  get: () => ApiRequest.get(SETTINGS, { expects: aTidiedList<NotificationSetting>() }),
+  get: () =>
+    ApiRequest.get(SETTINGS, { expects: aTidiedList<NotificationSetting>(), asItCame: true }),
   /** Takes the complete list, as it came but for what the user has changed. */
   update: (settings: readonly NotificationSetting[]) => ApiRequest.post(SETTINGS, settings),
 };

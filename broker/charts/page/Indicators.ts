@@ -41,6 +41,10 @@ for (const type of chartMainAndSubIndicators) {
 
 const isMain = (type: EChartIndicator) => chartMainIndicators.includes(type);
 
+type CompleteConfig = {
+  [Field in keyof IndicatorConfig]-?: NonNullable<IndicatorConfig[Field]>;
+};
+
 /** Which indicators are on, with which settings. */
 export class Indicators {
   /** In the order of the lower charts. */
@@ -97,7 +101,7 @@ export class Indicators {
     this.draw();
   }
 
-  configOf(indicator: EChartIndicator): Required<IndicatorConfig> {
+  configOf(indicator: EChartIndicator): CompleteConfig {
     const study = STUDIES[indicator];
     const { inputs, colors = [] } = this.settings.get(indicator) ?? {};
     const values = inputsOf(study, inputs);

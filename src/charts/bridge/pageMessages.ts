@@ -31,15 +31,19 @@ const shapes: Record<keyof DataFromPage, (data: unknown) => boolean> = {
   DELETE_DRAWING: aText,
 };
 
-const isPageMessage = (message: unknown): message is ChartPageMessage =>
-  isRecord(message) &&
-  Object.entries(shapes).some(([type, fits]) => type === message.type && fits(message.data));
+const isPageMessage = (_: unknown, tidied: unknown): _ is ChartPageMessage =>
+  isRecord(tidied) &&
+  Object.entries(shapes).some(([type, fits]) => type === tidied.type && fits(tidied.data));
 
-/** Nothing for a text that isn't a message which the app knows, with the data that belongs to it. */
+/**
+ * Nothing for a text that isn't a message which the app knows, with the data that belongs to it. Only
+ * a copy is tidied: an indicator's configuration goes back to the page as it came.
+ */
 export function parsePageMessage(text: string) {
   const message = parseJson(text);
-  tidyReply(message);
-  return isPageMessage(message) ? message : undefined;
+  const copy = parseJson(text);
+  tidyReply(copy);
+  return isPageMessage(message, copy) ? message : undefined;
 }
 
 /** What the trader does inside the page. */

@@ -26,7 +26,9 @@ function IndicatorConfigModal({ data }: { data: IndicatorConfig }) {
     latest.current = next;
     setConfig(next);
   };
-  const { indicator, inputFields = [], styleFields = [] } = config;
+  const { indicator } = config;
+  const inputFields = config.inputFields ?? [];
+  const styleFields = config.styleFields ?? [];
   const tabs = [
     { value: EIndicatorConfigType.INPUT, label: t("Input"), fields: inputFields },
     { value: EIndicatorConfigType.STYLE, label: t("Style"), fields: styleFields },

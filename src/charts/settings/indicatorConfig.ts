@@ -33,8 +33,8 @@ export const withCorrectedNumbers = (config: IndicatorConfig) =>
 
 /** As the back end keeps it. Nothing for a configuration without inputs or without a list of colours. */
 export function technicalIndicatorOf(config: IndicatorConfig): TechnicalIndicator | undefined {
-  const { indicator: type, inputFields = [], styleFields } = config;
-  const value = inputFields.map((field) => field.value).join(",");
+  const { indicator: type, inputFields, styleFields } = config;
+  const value = inputFields?.map((field) => field.value).join(",");
   if (!type || !value || !styleFields) return undefined;
   const colors = JSON.stringify(styleFields.map((field) => convertColorValue(field.value)));
   return { type, value, colors, enabled: true };

@@ -52,6 +52,8 @@ interface ReadOptions extends RequestOptions {
    * reject as aborted when the session that asked has ended before the answer came.
    */
   forAnySession?: boolean;
+  /** The result goes back, or on to a page: null fields stay in it, and so does whatever is odd. */
+  asItCame?: boolean;
 }
 
 /** Without it a reply's `result` is `unknown`. Whether there must be one is the caller's to judge. */
@@ -154,7 +156,8 @@ async function attempt<Result>(call: Call<Result>): Promise<ApiResponse<Result>>
   maintenanceService.checkForMaintenance(body);
   if (!isRecord(body) || !isAccepted(call, codeOf(body))) throw refusalError(call, answer);
 
-  tidyReply(body);
+  if (call.asItCame) body["result"] ??= undefined;
+  else tidyReply(body);
   const { message, result } = body;
   const code = codeOf(body);
   // Only its code tells that an order was taken.

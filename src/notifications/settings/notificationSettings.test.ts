@@ -1,5 +1,5 @@
-import { holdAnswer } from "../../../scripts/jest/answers";
-import { control, requestsUnder, signIn } from "../../../scripts/jest/broker";
+import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
+import { control, requestsUnder, signIn, watchRequests } from "../../../scripts/jest/broker";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { setToken } from "../../core/storage";
 import type { ENotificationSettingsType, NotificationSetting } from "../../model/notification";
@@ -27,6 +27,21 @@ test("two switches turned at once are both stored", async () => {
   await Promise.all([switchOff(4), switchOff(12)]);
   expect(await storedOff()).toEqual([4, 12]);
   expect(shownOff()).toEqual([4, 12]);
+});
+
+test("a save takes nothing from the settings that it leaves alone", async () => {
+  const came = [
+    { id: 1, settingType: 4, isDisable: false, marginLevel: null, channel: null, decimal: "auto" },
+    { id: 2, settingType: 5, isDisable: false, marginLevel: 50 },
+  ];
+  answerWith(SETTINGS, { code: "200", result: came });
+  await service.init();
+  const sent = await watchRequests(SETTINGS);
+  const [, second] = service.context.notificationSettings;
+  if (second) await service.onCheckMarginSettings({ ...second, isDisable: true });
+  expect((await sent()).map(({ body }) => body)).toEqual([
+    [came[0], { ...came[1], isDisable: true }],
+  ]);
 });
 
 test("a late load doesn't bring an old position back for the next save to write", async () => {
