@@ -1,4 +1,5 @@
 import { ApiRequest } from "../core/api/request";
+import type { ApiResponse } from "../core/api/request";
 import { aNumber, aRecord, aText } from "../core/api/shapes";
 import type { ECrmType, ECustomerType } from "../model/session";
 import type { RegistrationCountry } from "../session/countries/countries";
@@ -74,6 +75,14 @@ export const resetPasswordDemoAccount = (params: { email: string }) =>
     expects: anExperienceAccount,
   });
 
-/** Answers with the address of the page where the new client goes on. */
-export const signUp = (request: SignUpRequest) =>
-  ApiRequest.post("/api/auth/v1/register", request, { expects: aText });
+export interface SignUpResult {
+  /** The address of the page where the new client goes on. */
+  nextPage?: string;
+}
+
+/** The client is registered, whatever the result looks like: only a text is an address. */
+export async function signUp(request: SignUpRequest): Promise<ApiResponse<SignUpResult>> {
+  const { result, ...reply } = await ApiRequest.post("/api/auth/v1/register", request);
+  if (result === undefined) return reply;
+  return { ...reply, result: { nextPage: aText(result) ? result : undefined } };
+}

@@ -1,6 +1,6 @@
 import { waitFor } from "@testing-library/react";
 
-import { holdAnswer } from "../../scripts/jest/answers";
+import { answerWith, holdAnswer } from "../../scripts/jest/answers";
 import { control } from "../../scripts/jest/broker";
 import { companyService } from "../core/company/company";
 import { companyAccessOf } from "../core/company/companyAccess";
@@ -130,6 +130,17 @@ test("a one-time code leaves the remembered password alone", async () => {
   companyService.context.company = company;
   expect(await secureStore.getPassword()).toBe(password);
 });
+
+test.each([true, "60", 60, [60], { timeoutInSec: "soon" }])(
+  "a code that was sent isn't reported as failed because the reply brings %j",
+  async (result) => {
+    answerWith("/api/auth/v1/otp/verification", { code: "200", result });
+    expect(await authService.requestOtp({ type: 2, email: "trader@example.com" })).toMatchObject({
+      success: true,
+      data: {},
+    });
+  },
+);
 
 test("a refused login says why and can be tried again", async () => {
   expect(await signInAs("LIVE", "trader@example.com", "wrong")).toMatchObject({

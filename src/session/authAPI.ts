@@ -1,7 +1,8 @@
 import type { ECrmType, ELoginMethod, ELoginSource, EPasswordType } from "../model/session";
 import type { EOTPType, LoginResult, UserProfile } from "../model/session";
 import { ApiRequest } from "../core/api/request";
-import { aListOf, aTidiedList, aRecord, aText } from "../core/api/shapes";
+import type { ApiResponse } from "../core/api/request";
+import { aListOf, aNumber, aTidiedList, aRecord, aText } from "../core/api/shapes";
 
 export interface LoginRequest {
   source: ELoginSource;
@@ -66,10 +67,14 @@ export const multiServerAuthAPI = {
   demoLogin: loginTo("v2/company/demo"),
 };
 
-export const requestOtp = (request: OtpRequest) =>
-  ApiRequest.post("/api/auth/v1/otp/verification", request, {
-    expects: aRecord<OtpRequestResult>(),
-  });
+const anOtpResult = aRecord<OtpRequestResult>({ timeoutInSec: aNumber });
+
+/** The code has been sent, whatever the result looks like: an odd one tells nothing more. */
+export async function requestOtp(request: OtpRequest): Promise<ApiResponse<OtpRequestResult>> {
+  const { result, ...reply } = await ApiRequest.post("/api/auth/v1/otp/verification", request);
+  if (result === undefined) return reply;
+  return { ...reply, result: anOtpResult(result) ? result : {} };
+}
 
 export const resetPassword = (request: PasswordResetRequest) =>
   ApiRequest.post("/api/auth/v1/password/reset", request);

@@ -6,14 +6,14 @@ import { ECrmType, EOTPType } from "../../model/session";
 import { requestOtp } from "../../session/authAPI";
 import type { OtpRequestResult } from "../../session/authAPI";
 import { signUp } from "../onboardingAPI";
-import type { SignUpRequest } from "../onboardingAPI";
+import type { SignUpRequest, SignUpResult } from "../onboardingAPI";
 
 const crmType = ECrmType.DOZOVUDUR;
 
 /** Registers a live account with the broker's customer system. Addresses go out as typed. */
 class SignUpContext extends Service<{ submitting: boolean; requestOtpLoading: boolean }> {
   private readonly requestingOtp = new SingleFlight<Result<OtpRequestResult>>();
-  private readonly registering = new SingleFlight<Result<string>>();
+  private readonly registering = new SingleFlight<Result<SignUpResult>>();
 
   constructor() {
     super();
@@ -29,8 +29,7 @@ class SignUpContext extends Service<{ submitting: boolean; requestOtpLoading: bo
     });
   }
 
-  /** `data` is the address of the page where the new client goes on. */
-  submit(values: Omit<SignUpRequest, "crmType">): Promise<Result<string>> {
+  submit(values: Omit<SignUpRequest, "crmType">): Promise<Result<SignUpResult>> {
     const { customerType, countryId, email, password, otp } = values;
     return this.registering.run(async () => {
       this.context.submitting = true;

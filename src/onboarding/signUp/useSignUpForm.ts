@@ -50,7 +50,7 @@ export function useSignUpForm() {
         "You have successfully registered your new account. Please check your email for your account details.",
       ),
       onAfterCancel() {
-        openInAppBrowser(result.data);
+        openInAppBrowser(result.data?.nextPage);
         whenShown(() => navigate(EMobileAuthRoutes.LOGIN));
       },
     });
