@@ -1,5 +1,5 @@
 import { ApiRequest } from "../core/api/request";
-import { aTidiedList, aRecord, aText } from "../core/api/shapes";
+import { aList, aRecord, aText } from "../core/api/shapes";
 import type { EPasswordType, TradingAccountBalances } from "../model/session";
 
 /** Money is in the account's currency. */
@@ -17,8 +17,14 @@ export const statisticsAPI = {
   statisticsAccount: (signal: AbortSignal) =>
     ApiRequest.get("/api/statistics/v1/account", { signal, expects: aRecord<AccountStatistics>() }),
   profitsStatistics: (params: { days: number }, signal: AbortSignal) =>
-    ApiRequest.get("/api/statistics/v1/profits", { params, signal, expects: aTidiedList() }),
-  assetsStatistics: (signal: AbortSignal) => ApiRequest.get("/api/statistics/v1/daily", { signal }),
+    ApiRequest.get("/api/statistics/v1/profits", {
+      params,
+      signal,
+      expects: aList,
+      asItCame: true,
+    }),
+  assetsStatistics: (signal: AbortSignal) =>
+    ApiRequest.get("/api/statistics/v1/daily", { signal, asItCame: true }),
 };
 
 export interface LinkAccountRequest {

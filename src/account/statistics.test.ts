@@ -1,6 +1,6 @@
 import { waitFor } from "@testing-library/react";
 
-import { holdAnswer } from "../../scripts/jest/answers";
+import { answerWith, holdAnswer } from "../../scripts/jest/answers";
 import { control } from "../../scripts/jest/broker";
 import { balanceChanged } from "../realtime/events";
 import { authService } from "../session/auth";
@@ -37,6 +37,25 @@ test("the figures of the account are there, its balances everywhere", async () =
   expect([profits?.length, loading]).toEqual([14, false]);
   expect(assets).toMatchObject({ currency: "USD" });
   expect(authService.context.selectedTradingAccountBalances?.balance).toBe(10_000);
+});
+
+test.each([
+  [
+    [
+      [1, null],
+      [2, 7.5],
+    ],
+    { items: [{ decimal: "two", value: null }] },
+  ],
+  [[1, 2.5], [["EURUSD", 3]]],
+])("the chart pages get %j and %j as they came", async (profits, assets) => {
+  answerWith(/^\/api\/statistics\/v1\/profits/, { code: "200", result: profits });
+  answerWith(`${STATISTICS}/daily`, { code: "200", result: assets });
+  await Promise.all([
+    statisticsService.fetchProfitStatistics(),
+    statisticsService.fetchAssetsStatistics(),
+  ]);
+  expect(statisticsService.context).toMatchObject({ profits, assets });
 });
 
 test("statistics that arrive after a switch never show the old account's money", async () => {

@@ -22,6 +22,9 @@ export const aRecord =
       ([name, fits]) => value[name] === undefined || fits?.(value[name]),
     );
 
+/** Of whatever. */
+export const aList: Shape<unknown[]> = (value) => Array.isArray(value);
+
 export const aListOf =
   <Member>(member: Shape<Member>): Shape<Member[]> =>
   (value): value is Member[] =>
