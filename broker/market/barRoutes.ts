@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { EChartPeriod, interactablePeriods } from "../../src/model/chart.ts";
+import { EChartPeriod, getInteractablePeriods } from "../../src/model/chart.ts";
 import { queryNumber } from "../fields.ts";
 import { badRequest, refusal } from "../refusal.ts";
 import type { Route } from "../routes.ts";
@@ -28,7 +28,7 @@ export function barRoutes(
   backend: Backend,
 ): Route[] {
   const checked = (asked: z.infer<typeof which>) => {
-    if (!interactablePeriods[backend].includes(asked.period)) {
+    if (!getInteractablePeriods(backend).includes(asked.period)) {
       throw badRequest("period is not valid");
     }
     const symbol = symbols.get(asked.symbol);

@@ -42,15 +42,18 @@ const basePeriods: readonly EChartPeriod[] = [
 ];
 
 /** The periods that each trading back end has bars for. */
-export const interactablePeriods: Readonly<Record<EMainProductCodeType, readonly EChartPeriod[]>> =
-  {
-    METATRADER5: periodOrder,
-    METATRADER4: basePeriods,
-    CENTROID: basePeriods,
-    FTX: basePeriods,
-    GENERIC: basePeriods,
-    HORIZON: basePeriods,
-  };
+const interactablePeriods: Readonly<Record<EMainProductCodeType, readonly EChartPeriod[]>> = {
+  METATRADER5: periodOrder,
+  METATRADER4: basePeriods,
+  CENTROID: basePeriods,
+  FTX: basePeriods,
+  GENERIC: basePeriods,
+  HORIZON: basePeriods,
+};
+
+/** Also for a back end that this version of the app doesn't know. */
+export const getInteractablePeriods = (backEnd: EMainProductCodeType) =>
+  Object.hasOwn(interactablePeriods, backEnd) ? interactablePeriods[backEnd] : basePeriods;
 
 export const EChartSeries = {
   LINE: "line",

@@ -2,7 +2,7 @@ import { useEffect } from "react";
 
 import { companyService, useCompanyShowTradingViewChart } from "../../core/company/company";
 import { useService } from "../../core/state/service";
-import { getInteractableSeries, interactablePeriods } from "../../model/chart";
+import { getInteractablePeriods, getInteractableSeries } from "../../model/chart";
 import { EChartProvider } from "../../model/chartMessages";
 import { chartService, useChartWithKeys } from "../chart";
 import { defaultChartContext } from "../chartState";
@@ -25,7 +25,7 @@ export function useOfferedPeriodAndSeries() {
   useEffect(() => {
     if (!backEnd) return;
     const { selectedPeriod, selectedSeries } = chartService.context;
-    if (!interactablePeriods[backEnd].includes(selectedPeriod)) {
+    if (!getInteractablePeriods(backEnd).includes(selectedPeriod)) {
       void chartService.onSelectPeriod(defaultChartContext.selectedPeriod);
     }
     if (!getInteractableSeries(backEnd).includes(selectedSeries)) chartService.resetSeries();

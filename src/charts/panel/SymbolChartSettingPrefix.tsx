@@ -7,7 +7,7 @@ import { useCompanyShowTradingViewChart } from "../../core/company/company";
 import { useCompanyIntegration } from "../../core/company/integration";
 import { getSeriesTextMap, mapPeriodToText } from "../../core/labels";
 import { useTranslation } from "../../core/language/translation";
-import { getInteractableSeries, interactablePeriods } from "../../model/chart";
+import { getInteractablePeriods, getInteractableSeries } from "../../model/chart";
 import type { EChartPeriod, EChartSeries } from "../../model/chart";
 import { EChartProvider } from "../../model/chartMessages";
 import { EMainProductCodeType } from "../../model/company";
@@ -73,7 +73,7 @@ export function SymbolChartSettingPrefix({ symbol }: { symbol?: string }) {
       <ActionSheet
         simple
         value={selectedPeriod}
-        options={interactablePeriods[backEnd].map((value) => ({
+        options={getInteractablePeriods(backEnd).map((value) => ({
           value,
           label: mapPeriodToText(value, true),
           testID: periodTestId(value),
