@@ -10,6 +10,9 @@ import { demoAccountDestination, liveSignUpDestination } from "./destinations";
 import type { Destination } from "./destinations";
 
 const selectedAccount = () => authService.context.selectedTradingAccount;
+/** Two servers may have accounts of one number. */
+const keyOf = (account: TradingAccount | undefined) =>
+  [account?.metatraderId, account?.serverId].join();
 
 /** Goes there if it's inside the app. A page's address is handed back, for the caller to open. */
 function goTo(destination: Destination): string | undefined {
@@ -37,7 +40,7 @@ export function startAccount() {
   openInAppBrowser(goTo(isDemo ? liveSignUpDestination() : demoAccountDestination()));
 }
 
-const askingForPage = new SingleFlight<string | undefined, TradingAccount["accountNumber"]>();
+const askingForPage = new SingleFlight<string | undefined, string>();
 
 /** Opens the payment page; a demo account that has none is led to a live account instead. */
 export function transferFunds(isHomeShown: () => boolean) {
@@ -46,15 +49,14 @@ export function transferFunds(isHomeShown: () => boolean) {
     const page = paymentPageOf(account, isHomeShown);
     openInAppBrowserWhenKnown(page);
     return page;
-  }, account?.accountNumber);
+  }, keyOf(account));
 }
 
 async function paymentPageOf(account: TradingAccount | undefined, isHomeShown: () => boolean) {
   const result = await resultOf(paymentUrl());
   // An answer that comes late must not sign out a user who has gone on to place an order, nor open
   // the page of an account that has been left.
-  const isStillWanted =
-    isHomeShown() && selectedAccount()?.accountNumber === account?.accountNumber;
+  const isStillWanted = isHomeShown() && keyOf(selectedAccount()) === keyOf(account);
   if (!result.success || !isStillWanted) return undefined;
   if (result.data) return result.data;
   return account?.isDemo ? goTo(liveSignUpDestination()) : undefined;
