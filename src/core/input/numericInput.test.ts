@@ -43,6 +43,7 @@ test.each([
   ["3.", EInputType.DECIMAL, "3.0"],
   ["14", EInputType.NUMBER, "14"],
   ["0", EInputType.TEXT, "0"],
+  ["close", "SOURCE", "close"],
 ])("on leaving the field, %j of type %s becomes %j", (text, type, corrected) => {
   const setText = jest.fn();
   expect(mapZeroAndInvalidNumberToZero(text, type, setText)).toBe(corrected);

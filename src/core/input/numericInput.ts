@@ -34,15 +34,16 @@ function isOneKeyApart(one: string, other: string) {
 }
 
 /**
- * Corrects a number when its field is left: 0 and texts that aren't numbers become 1, and a point
+ * Corrects a number when its field is left, and nothing else: 0 and texts that aren't numbers become 1, and a point
  * at either end gets its 0.
  */
 export function mapZeroAndInvalidNumberToZero(
   text: string,
-  type: EInputType,
+  type: string,
   setText?: (text: string) => void,
 ) {
-  const corrected = type === EInputType.TEXT ? text : correctNumber(text);
+  const isNumber = type === EInputType.NUMBER || type === EInputType.DECIMAL;
+  const corrected = isNumber ? correctNumber(text) : text;
   setText?.(corrected);
   return corrected;
 }
