@@ -17,7 +17,7 @@ export const control = (name: string, body: object) => ask("POST", `/control/${n
 /** What has been asked for under a path since the test file began. */
 export const requestsUnder = (
   path: string,
-): Promise<{ time: number; method: string; path: string; body?: unknown }[]> =>
+): Promise<{ time: number; method: string; path: string; query: string; body?: unknown }[]> =>
   ask("GET", `/control/requests?path=${encodeURIComponent(path)}`);
 
 /** Signs in with the password of all seeded users and gives the token. */

@@ -54,10 +54,12 @@ const stopsOf = ({ stopLoss, takeProfit }: OrderFormValues) => ({
 const isSelected = (account: TradingAccount) =>
   isSameEntry(account, authService.context.selectedTradingAccount);
 
-export function isReachable(account: TradingAccount) {
-  const { switchAccountLoading, loggingOut } = authService.context;
-  return !switchAccountLoading && !loggingOut && isSelected(account);
-}
+/** Also during a switch of account, as long as that waits. */
+export const isStillReachable = (account: TradingAccount) =>
+  !authService.context.loggingOut && isSelected(account);
+
+const isReachable = (account: TradingAccount) =>
+  !authService.context.switchAccountLoading && isStillReachable(account);
 
 export const EMPTY_FORM: OrderFormContext = {
   loading: false,

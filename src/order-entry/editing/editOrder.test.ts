@@ -1,15 +1,18 @@
 import { renderHook, waitFor } from "@testing-library/react";
 
 import { holdAnswer } from "../../../scripts/jest/answers";
-import { control, requestsUnder, watchOrders } from "../../../scripts/jest/broker";
+import { control, watchOrders, watchRequests } from "../../../scripts/jest/broker";
 import { inTimeZone } from "../../../scripts/jest/timeZone";
 import { companyService } from "../../core/company/company";
 import { userPreferenceService } from "../../core/preferences";
+import { pause } from "../../core/state/pause";
 import { EOrderIndicate } from "../../model/order";
 import { orderService } from "../../orders/orders";
 import { orderChanged } from "../../realtime/events";
 import { useMetaTraderTopic } from "../../realtime/hooks";
+import { isSameEntry } from "../../session/accounts/sameAccount";
 import { appNavigationService } from "../../session/appNavigation";
+import { authService } from "../../session/auth";
 import { endSession, startSession } from "../../session/testSession";
 import { confirmationService } from "../confirmation/confirmation";
 import { orderInfoOf } from "../confirmation/orderInfo";
@@ -23,6 +26,7 @@ import { editOrderService as edit } from "./editOrder";
 const DETAILS = "/api/market/v1/symbol/order/detail";
 const PENDING = "/api/order/v1/pending";
 const PATIENCE = { timeout: 10_000 };
+const TOAST_IS_THERE_MS = 600;
 
 const typeStopLoss = (text: string) =>
   edit.handleStopChange(EPricePointsType.STOP_LOSS, EOrderIndicate.PRICE, text);
@@ -204,12 +208,12 @@ describe("an order that has changed since its form was opened", () => {
       });
       await movePrice(0.662);
       const toldAt = await message;
-      const reads = (await requestsUnder(PENDING)).length;
+      const reads = await watchRequests(PENDING);
       const confirming = confirmationService.confirm();
       expect(edit.context.loading).toBe(true);
       await confirming;
       // The lists may lag behind the message.
-      const [read] = (await requestsUnder(PENDING)).slice(reads);
+      const read = (await reads()).find(({ query }) => query === "symbol=AUDUSD");
       expect(read?.time).toBeGreaterThan(toldAt + 700);
       expect(await sent()).toEqual([]);
       expect(edit.context.order ?? confirmationService.context.order).toBeUndefined();
@@ -241,11 +245,31 @@ describe("an order that has changed since its form was opened", () => {
       expect(await sent()).toMatchObject([{ price: 0.66, priceTrigger: 0.652, stopLoss: 0.6 }]);
     });
 
+    test("a switch of account waits for a confirmed change and the read before it", async () => {
+      const { expectToast } = watchToasts();
+      const { selectedTradingAccount, userProfile } = authService.context;
+      const other = userProfile?.tradingAccounts.find(
+        (account) => account.canSwitch && !isSameEntry(account, selectedTradingAccount),
+      );
+      if (!other) throw new Error("There is no other account");
+      typeStopLoss("0.6");
+      const read = holdAnswer(PENDING);
+      const changing = submitAndConfirm(edit);
+      await read.answered;
+      const switching = authService.nativeSwitchTradingAccount(other);
+      await read.release();
+      await changing;
+      expect(await sent()).toMatchObject([{ price: 0.66, priceTrigger: 0.652, stopLoss: 0.6 }]);
+      await expectToast("Stop Limit Order Updated", expect.stringContaining("AUDUSD"));
+      expect(await switching).toMatchObject({ success: true });
+      expect(isSameEntry(other, authService.context.selectedTradingAccount)).toBe(true);
+    });
+
     test.each([
-      ["CANCEL", async () => edit.close()],
-      ["the confirmation's CANCEL", async () => edit.takeBack()],
-      ["a logout", endSession],
-    ])("%s stops the change that still waits for its read", async (_case, stop) => {
+      ["CANCEL", async () => edit.close(), []],
+      ["the confirmation's CANCEL", async () => edit.takeBack(), []],
+      ["a logout", endSession, ["No changes made."]],
+    ])("%s stops the change that still waits for its read", async (_case, stop, told) => {
       const { toasts } = watchToasts();
       userPreferenceService.context.isUserOCTEnable = true;
       typeStopLoss("0.6");
@@ -256,7 +280,9 @@ describe("an order that has changed since its form was opened", () => {
       await read.release();
       expect(edit.context.loading).toBe(false);
       expect(await sent()).toEqual([]);
-      expect(toasts.filter(({ type }) => type === "error")).toEqual([]);
+      await pause(TOAST_IS_THERE_MS);
+      const errors = toasts.filter(({ type }) => type === "error");
+      expect(errors.map(({ message }) => message)).toEqual(told);
     });
   });
 });

@@ -2,7 +2,9 @@ import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EMixpanelPositionModuleTab } from "../../analytics/vocabulary";
 import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/api/responseCodes";
 import { failed, type Result, resultOf } from "../../core/api/result";
+import { trackTradeWrite } from "../../core/api/tradeWrites";
 import { companyService } from "../../core/company/company";
+import { t } from "../../core/language/translation";
 import { mapAlertMessageTitleUpdateOrder } from "../../core/orderLabels";
 import { LatestOnly } from "../../core/state/latest";
 import { accountChanged, currentSessionNumber, sessionEnded } from "../../core/state/lifecycle";
@@ -17,7 +19,7 @@ import { orderService } from "../../orders/orders";
 import { isOutcomeUnknown, tradeResultOf } from "../../orders/tradeResult";
 import { appNavigationService } from "../../session/appNavigation";
 import { confirmationService } from "../confirmation/confirmation";
-import { EMPTY_FORM, isReachable, OrderFormService } from "../orderForm";
+import { EMPTY_FORM, isStillReachable, OrderFormService } from "../orderForm";
 import { showNotification } from "../showNotification";
 import {
   hasPriceTrigger,
@@ -147,7 +149,7 @@ class EditOrderFormService extends OrderFormService<EditContext> {
     }
     const sent = await this.send(
       change,
-      canBeSetOff ? () => this.updateIfWaiting(change, edit, update) : update,
+      canBeSetOff ? () => trackTradeWrite(this.updateIfWaiting(change, edit, update)) : update,
     );
     if (!sent) return undefined;
 
@@ -163,14 +165,18 @@ class EditOrderFormService extends OrderFormService<EditContext> {
   }
 
   /** A stop limit order's change leaves only if the broker says that it's still one, and as it was shown. */
-  private async updateIfWaiting<Sent>(
+  private async updateIfWaiting(
     change: OrderSnapshot,
     edit: Edit,
-    update: () => Promise<Sent>,
+    update: () => Promise<Result<unknown>>,
   ) {
     const { order } = edit;
-    const result = await this.readAtBroker(order);
-    if (!result) return undefined;
+    const check = (this.check = new AbortController());
+    this.context.isChecking = true;
+    const result = await readAtBroker(change, check.signal);
+    if (this.check === check) this.context.isChecking = false;
+    if (check.signal.aborted) return undefined;
+    if (!result) return failed(t("No changes made."));
     if (!result.success) {
       announce(result, change, order);
       return undefined;
@@ -186,22 +192,7 @@ class EditOrderFormService extends OrderFormService<EditContext> {
       this.takeOver(record, change, edit);
       return undefined;
     }
-    return isReachable(change.account) ? update() : undefined;
-  }
-
-  /** Nothing once the trader has taken the change back, or the session is over. */
-  private async readAtBroker({ symbol }: EditedOrder) {
-    const session = currentSessionNumber();
-    const check = (this.check = new AbortController());
-    const { signal } = check;
-    const isStopped = () => signal.aborted || session !== currentSessionNumber();
-    this.context.isChecking = true;
-    await pause(orderService.listLag(), signal);
-    const result = isStopped()
-      ? undefined
-      : await resultOf(pendingOrderAPI.getAll({ symbol }, { signal, timeout: CHECK_LIMIT_MS }));
-    if (this.check === check) this.context.isChecking = false;
-    return isStopped() ? undefined : result;
+    return update();
   }
 
   /** The form takes over what has changed and the trader left alone, for another press. */
@@ -218,6 +209,19 @@ class EditOrderFormService extends OrderFormService<EditContext> {
     }
     refuse(change, order);
   }
+}
+
+/** Gives nothing once the change can't reach its account any more. */
+async function readAtBroker({ account, symbolDetails }: OrderSnapshot, signal: AbortSignal) {
+  const { symbol } = symbolDetails;
+  const session = currentSessionNumber();
+  const isLost = () => session !== currentSessionNumber() || !isStillReachable(account);
+  await pause(orderService.listLag(), signal);
+  if (isLost()) return undefined;
+  const result = await resultOf(
+    pendingOrderAPI.getAll({ symbol }, { signal, timeout: CHECK_LIMIT_MS }),
+  );
+  return isLost() ? undefined : result;
 }
 
 function announce(result: Result<unknown>, change: OrderSnapshot, order: EditedOrder) {
