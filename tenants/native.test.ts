@@ -200,3 +200,12 @@ it("gives each broker its own names and domains, and no kit that it hasn't asked
   );
   expect(await velmora.read("ios/Podfile.properties.json")).toContain('"dynamic"');
 }, 120_000);
+
+it("links what ends an Android app after an uncaught error", async () => {
+  const { stdout } = await run(
+    tool("expo-modules-autolinking"),
+    ["resolve", "--json", "--platform", "android"],
+    { maxBuffer: 1e8 },
+  );
+  expect(stdout).toContain('"com.marketloom.uncaughterrors.UncaughtErrorsPackage"');
+});
