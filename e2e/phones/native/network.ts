@@ -1,6 +1,7 @@
 /** React Native's own XMLHttpRequest and WebSocket, and Expo's fetch, end in Node's network. */
 import { DeviceEventEmitter as events, NativeModules } from "react-native";
 
+import { cookieStore } from "./cookies";
 import { PHOTO } from "./photo";
 
 const { network } = outside;
@@ -34,6 +35,24 @@ class NativeResponse extends expo.SharedObject {
   }
 }
 
+type HeaderList = [name: string, value: string][];
+
+/**
+ * The store's cookies come first, and iOS appends the header (expo: ExpoURLSessionTask.swift). On Android
+ * they take its place (okhttp: BridgeInterceptor.kt).
+ */
+function withStoredCookies(url: string, headers: HeaderList): HeaderList {
+  const stored = [...(cookieStore.get(new URL(url).origin) ?? [])];
+  if (stored.length === 0) return headers;
+  const isCookie = ([name]: HeaderList[number]) => name.toLowerCase() === "cookie";
+  const given = process.env.EXPO_OS === "ios" ? headers.filter(isCookie) : [];
+  const values = [
+    stored.map(([name, value]) => `${name}=${value}`).join("; "),
+    ...given.map(([, value]) => value),
+  ];
+  return [...headers.filter((header) => !isCookie(header)), ["cookie", values.join(",")]];
+}
+
 class NativeRequest {
   private readonly aborter = new network.AbortController();
   private readonly response: NativeResponse;
@@ -41,7 +60,9 @@ class NativeRequest {
   constructor(response: NativeResponse) {
     this.response = response;
   }
-  async start(url: string, { method, headers }: RequestInit, body?: BodyInit) {
+  async start(url: string, init: { method: string; headers: HeaderList }, body?: BodyInit) {
+    const { method } = init;
+    const headers = withStoredCookies(url, init.headers);
     const { signal } = this.aborter;
     const address = url === PHOTO.uri ? `data:image/png;base64,${PHOTO.base64}` : url;
     this.response.reply = await network.fetch(address, { method, headers, body, signal });

@@ -54,7 +54,10 @@ story("a trader looks at Assets, goes through Settings and links accounts", asyn
   await until(() => expect(clockColor()).toBe("light"));
   await back();
   await tap("setting-option-language");
-  await see("Español");
+  await tap("Español");
+  await see("Idioma");
+  await tap("English");
+  await see("Language");
   await back();
   await tap("setting-option-about");
   await see("Environment");

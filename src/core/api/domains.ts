@@ -1,4 +1,8 @@
 import { envConfig } from "../environment";
+import { createEvent } from "../state/event";
+
+/** Requests go to another domain from now on, which has none of the first one's cookies. */
+export const apiDomainChanged = createEvent();
 
 /** The domains in use. They change once at most, at the start, for a user in mainland China. */
 class ConfigService {
@@ -25,6 +29,7 @@ class ConfigService {
     this.currentApiDomain = this.getFallbackApiDomain() || this.currentApiDomain;
     this.currentStaticDomain =
       envConfig.staticDomainFallback || envConfig.baseURL || this.currentStaticDomain;
+    apiDomainChanged.announce();
   }
 }
 

@@ -10,6 +10,7 @@ import {
   timeoutError,
 } from "./apiError";
 import type { Answer } from "./apiError";
+import { checkIsIos } from "../device";
 import { configService } from "./domains";
 import { currentSessionNumber } from "../state/lifecycle";
 import { pause } from "../state/pause";
@@ -91,9 +92,10 @@ function headersOf({ body }: Call) {
   if (!(body instanceof FormData)) headers["content-type"] = "application/json";
   const token = getToken();
   if (token) headers.authorization = `Bearer ${token}`;
-  // Browsers leave this header out and send the page's own cookie.
+  // Browsers leave this header out and send the page's own cookie. iOS would join it to the one that
+  // the device keeps, and the back end could read neither.
   const language = getStoredValue(EStorageKey.LANGUAGE);
-  if (language) headers.cookie = `lang=${language}`;
+  if (language && !checkIsIos()) headers.cookie = `lang=${language}`;
   return headers;
 }
 

@@ -2,7 +2,7 @@ import { cookies } from "../../platform/cookies";
 import { layoutDirection } from "../../platform/layoutDirection";
 import { restart } from "../../platform/restart";
 import { prepareDateLocale, setDateLocale } from "../time/dates";
-import { configService } from "../api/domains";
+import { apiDomainChanged, configService } from "../api/domains";
 import {
   ARABIC,
   FALLBACK_LANG_OPTION,
@@ -46,10 +46,18 @@ export const changeDayLocale = (code: string) => {
 export const loadLanguage = (code: string) =>
   Promise.all([prepareLanguage(code), prepareDateLocale(dateLocaleOf(code) ?? "en")]);
 
+const setLanguageCookie = (code: string) =>
+  cookies.set(configService.getCurrentApiDomain(), "lang", code);
+
 export const saveLanguagePreference = (code: string) => {
   setStoredValue(EStorageKey.LANGUAGE, code);
-  cookies.set(configService.getCurrentApiDomain(), "lang", code);
+  setLanguageCookie(code);
 };
+
+apiDomainChanged.subscribe(() => {
+  const stored = getLanguageFromStorage();
+  if (stored) setLanguageCookie(stored);
+});
 
 type LanguageSwitch = {
   language: string;
