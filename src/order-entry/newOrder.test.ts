@@ -295,6 +295,24 @@ describe("with one-click trading", () => {
     expect(ticket.context.values).toMatchObject({ volume: "0.015", units: "1500" });
   });
 
+  test("a press that comes with the end of editing sends no size unseen", async () => {
+    await showSymbol("EURUSD");
+    switchOneClick(true);
+    const leaveWith = (volume: string) => {
+      ticket.handleVolumeChange(volume);
+      ticket.handleVolumeBlur();
+      return ticket.submitOneClick(EBuySellType.BUY);
+    };
+    await leaveWith("0.019");
+    expect(await sent()).toEqual([]);
+    await waitFor(async () => {
+      await ticket.submitOneClick(EBuySellType.BUY);
+      expect(await sent()).toMatchObject([{ lotSize: 0.01 }]);
+    }, PATIENCE);
+    await leaveWith("0.20");
+    expect(await sent()).toMatchObject([{ lotSize: 0.01 }, { lotSize: 0.2 }]);
+  });
+
   test("the bar sends nothing once the mode is off", async () => {
     await showSymbol("EURUSD");
     ticket.handleVolumeChange("0.01");

@@ -1,5 +1,5 @@
 import { useFocusEffect, useIsFocused } from "@react-navigation/native";
-import { useCallback, useEffect, useState } from "react";
+import { useCallback } from "react";
 import { View } from "react-native";
 
 import { useCompanyIntegrationType } from "../../core/company/integration";
@@ -31,17 +31,12 @@ export function CloseOrderPopupForm() {
 function CloseOrderOpenOrderForm({ order }: { order: OpenOrder }) {
   const { t } = useTranslation();
   const { isMT5 } = useCompanyIntegrationType();
-  const { values } = useCloseOrderWithKeys(["values"]);
-  const { isJustCorrected, leaveField } = useSizeCorrection();
+  const { values, isJustCorrected } = useCloseOrderWithKeys(["values", "isJustCorrected"]);
   const lacksPolicy = isMT5 && values.fillPolicy === undefined;
   return (
     <DialogCard>
       <Header title={t("Confirm Close Order?")} symbol={order.symbol} />
-      <CloseOrderFormLotSizeField
-        order={order}
-        label={isMT5 ? t("Volume") : t("Size")}
-        onBlur={leaveField}
-      />
+      <CloseOrderFormLotSizeField order={order} label={isMT5 ? t("Volume") : t("Size")} />
       {isMT5 && <CloseOrderFormFillPolicyField order={order} fillPolicy={values.fillPolicy} />}
       <CloseOrderFormActions
         submitText={t("CLOSE ORDER")}
@@ -50,28 +45,6 @@ function CloseOrderOpenOrderForm({ order }: { order: OpenOrder }) {
       />
     </DialogCard>
   );
-}
-
-const CORRECTION_PAUSE_MS = 500;
-
-/**
- * A tap on the button may leave the field first. It mustn't go on to close a size that the user hasn't
- * seen: "5" for "0.05" becomes the whole position.
- */
-function useSizeCorrection() {
-  const [isJustCorrected, setIsJustCorrected] = useState(false);
-  useEffect(() => {
-    if (!isJustCorrected) return undefined;
-    const timer = setTimeout(() => setIsJustCorrected(false), CORRECTION_PAUSE_MS);
-    return () => clearTimeout(timer);
-  }, [isJustCorrected]);
-
-  const leaveField = () => {
-    const typed = closeOrderService.context.values.lotSize;
-    closeOrderService.onLotSizeBlur();
-    if (closeOrderService.context.values.lotSize !== typed) setIsJustCorrected(true);
-  };
-  return { isJustCorrected, leaveField };
 }
 
 function CloseOrderLimitOrderForm({ order }: { order: PendingOrder }) {

@@ -188,6 +188,28 @@ test("a refused close doesn't cut short what a bulk close reads, which would clo
   expect(JSON.stringify(request)).not.toContain(String(position.orderId));
 });
 
+test("a press that comes with the last key, or with the end of editing, closes no size unseen", async () => {
+  const sent = await watchRequests(TRADE);
+  expect(await close("5")).toBeUndefined();
+  closeOrderService.onLotSizeBlur();
+  expect(closeOrderService.context.values.lotSize).toBe(1);
+  expect(await closeOrderService.closeOrder()).toBeUndefined();
+  expect(await sent()).toEqual([]);
+  await waitFor(() => expect(closeOrderService.context.isJustCorrected).toBe(false));
+  closeOrderService.setLotSize("0.4");
+  closeOrderService.onLotSizeBlur();
+  expect((await closeOrderService.closeOrder())?.success).toBe(true);
+
+  // A row's CLOSE takes the whole position at any time.
+  const [, other] = orderService.context.orders;
+  if (!other) throw new Error("Too few positions are listed");
+  closeOrderService.initOpenPosition(other);
+  closeOrderService.setLotSize("500");
+  closeOrderService.onLotSizeBlur();
+  closeOrderService.initOpenPosition(other);
+  expect((await closeOrderService.closeOrder())?.success).toBe(true);
+});
+
 test("without a size nothing is sent", async () => {
   expect(await close("")).toMatchObject({ success: false, message: "Size is required" });
 });

@@ -24,15 +24,7 @@ const reportClick = (order: OpenOrder, action: EOrderFieldAction) =>
 const reportStep = (order: OpenOrder, action: EAdjustAction) =>
   mixpanelAnalysisService.order.increaseDecrease({ ...fieldOf(order), action });
 
-export function CloseOrderFormLotSizeField({
-  order,
-  label,
-  onBlur,
-}: {
-  order: OpenOrder;
-  label: string;
-  onBlur: () => void;
-}) {
+export function CloseOrderFormLotSizeField({ order, label }: { order: OpenOrder; label: string }) {
   const { values, lotSizeText } = useCloseOrderWithKeys(["values", "lotSizeText"]);
   const { min, max } = sizeBoundsOf(order);
 
@@ -60,7 +52,7 @@ export function CloseOrderFormLotSizeField({
         isMax={values.lotSize === max}
         onNumberChange={(text) => closeOrderService.setLotSize(text)}
         onFocus={() => reportClick(order, EOrderFieldAction.VOLUME_CLICKED)}
-        onBlur={onBlur}
+        onBlur={() => closeOrderService.onLotSizeBlur()}
         onIncrease={increase}
         onDecrease={decrease}
         onMinClick={() => closeOrderService.onMinLotSizeClick()}
