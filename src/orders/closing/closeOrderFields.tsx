@@ -28,13 +28,15 @@ export function CloseOrderFormLotSizeField({ order, label }: { order: OpenOrder;
   const { values, lotSizeText } = useCloseOrderWithKeys(["values", "lotSizeText"]);
   const { min, max } = sizeBoundsOf(order);
 
+  // A step may follow another change before that is rendered.
+  const latestSize = () => closeOrderService.context.values.lotSize;
   const increase = () => {
-    if (values.lotSize >= max) return;
+    if (latestSize() >= max) return;
     reportStep(order, EAdjustAction.VOLUME_INCREASED);
     closeOrderService.onIncreaseLotSize();
   };
   const decrease = () => {
-    if (values.lotSize <= min) return;
+    if (latestSize() <= min) return;
     reportStep(order, EAdjustAction.VOLUME_DECREASED);
     closeOrderService.onDecreaseLotSize();
   };
