@@ -15,7 +15,7 @@ import { CustomTooltips } from "../../ui/modals/CustomTooltips";
 import { ActionSheet } from "../../ui/sheets/ActionSheet";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId, EDataTestIdSuffix } from "../../ui/testIds";
-import { currentReading, needsExpiration } from "../rules/expiry";
+import { currentReading, needsExpiration, wholeMinute } from "../rules/expiry";
 import { OrderFormFieldBase } from "./OrderFormFieldBase";
 import { editOrTradeDataTestIdPrefix } from "./testIds";
 import { reportedForm, reportFieldClick, useOrderForm, useOrderFormService } from "./useOrderForm";
@@ -81,7 +81,7 @@ function ExpirationPickers({ tradeExpiry }: { tradeExpiry: EOrderExpiry }) {
     updateMinMaxDate: () => setToday(currentReading(tradeExpiry).toDate()),
     onToggleOn: () => reportFieldClick(service, click),
     onChange: (picked: Date) => {
-      service.formSetValues({ expiration: picked.getTime() });
+      service.formSetValues({ expiration: wholeMinute(picked.getTime()) });
       mixpanelAnalysisService.order[report](reportedForm(service));
     },
   });

@@ -23,11 +23,14 @@ const onClockOf = (
 export const currentReading = (expiry?: EOrderExpiry) =>
   onClockOf(expiry, { baseFromOffset: true });
 
+/** The order ends with the minute that the trader sees, and not some seconds after it. */
+export const wholeMinute = (reading: number) => Math.floor(reading / 60_000) * 60_000;
+
 /** Where the pickers start when this kind of expiry is chosen. */
 export function startingExpiration(expiry: EOrderExpiry) {
   if (!needsExpiration(expiry)) return undefined;
   const now = currentReading(expiry);
-  return (expiry === EOrderExpiry.SPECIFIED_DAY ? now.startOf("day") : now).valueOf();
+  return wholeMinute((expiry === EOrderExpiry.SPECIFIED_DAY ? now.startOf("day") : now).valueOf());
 }
 
 /** From an order's record into its form. */

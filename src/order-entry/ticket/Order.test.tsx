@@ -1,5 +1,6 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { Profiler } from "react";
+import { SafeAreaProvider } from "react-native-safe-area-context";
 
 import { endSession, startSession } from "../../session/testSession";
 import { newOrderService } from "../newOrder";
@@ -62,4 +63,25 @@ test("a figure stands still under the cursor, and goes on following once it's le
   expect(points.value).toBe("10098");
   await act(async () => void fireEvent.blur(points));
   expect([price.value, points.value]).toEqual(["1.19902", "20098"]);
+});
+
+test("a picked expiry ends with the minute that the ticket shows", async () => {
+  await openTicket("EURUSD", "LIMIT");
+  const insets = { top: 0, right: 0, bottom: 0, left: 0 };
+  const frame = { x: 0, y: 0, width: 360, height: 640 };
+  render(<Order />, {
+    wrapper: (props) => <SafeAreaProvider {...props} initialMetrics={{ insets, frame }} />,
+  });
+  const tomorrow = new Date(Date.now() + 86_400_000).setHours(10, 30, 0, 0);
+  const expiry = () => newOrderService.context.values.expiration;
+  await act(async () => newOrderService.setTradeExpiry("SPECIFIED_TIMESTAMP"));
+  expect(expiry()).toBe(Math.floor((expiry() ?? 0) / 60_000) * 60_000);
+
+  for (const picker of ["expiry-date", "expiry-time"]) {
+    await act(async () => newOrderService.formSetValues({ expiration: tomorrow + 35_123 }));
+    await act(async () => void fireEvent.click(field(picker)));
+    await act(async () => void fireEvent.click(screen.getByText("CONFIRM")));
+    await waitFor(() => expect(expiry()).toBe(tomorrow));
+    await waitFor(() => expect(screen.queryByText("CONFIRM")).toBeNull());
+  }
 });
