@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
-import { journey, openBrowserForFile, type Phone } from "../phone.ts";
+import { holdAnswer, journey, openBrowserForFile, type Phone } from "../phone.ts";
 
 openBrowserForFile();
 
@@ -12,12 +12,15 @@ const openSetting = async ({ tap }: Phone, row: string) => {
 };
 
 journey("a password counts as changed when the broker says so, and then at once", async (phone) => {
-  const { broker, read, see, tap, picture } = phone;
+  const { broker, page, read, see, tap, picture } = phone;
+  const fillIn = async (oldPassword: string, newPassword: string) => {
+    await see("change-password-modal-old-password").fill(oldPassword);
+    await see("change-password-modal-new-password").fill(newPassword);
+    await see("change-password-modal-confirm-new-password").fill(newPassword);
+  };
   await phone.signIn();
   await openSetting(phone, "change-password");
-  await see("change-password-modal-old-password").fill(DEMO_PASSWORD);
-  await see("change-password-modal-new-password").fill(NEW_PASSWORD);
-  await see("change-password-modal-confirm-new-password").fill(NEW_PASSWORD);
+  await fillIn(DEMO_PASSWORD, NEW_PASSWORD);
 
   const path = "/api/auth/v1/password";
   await broker.control("fail", { path, method: "PATCH", status: 200, code: "A_1023" });
@@ -33,6 +36,19 @@ journey("a password counts as changed when the broker says so, and then at once"
   await read("OK").tap();
   await assert.rejects(broker.signIn("trader@example.com"));
   await broker.signIn("trader@example.com", NEW_PASSWORD);
+
+  // The OK of a late result closes no other screen.
+  await tap("setting-option-change-password");
+  await fillIn(NEW_PASSWORD, "Even-Better-2026");
+  const letGo = await holdAnswer(page, `**${path}`);
+  await tap("change-password-modal-confirm");
+  await tap("navigation-back-button");
+  await tap("setting-option-about");
+  await letGo();
+  await read("Account password has been updated successfully").waitFor();
+  await read("OK").tap();
+  await read("OK").waitFor({ state: "detached" });
+  assert.equal(await read("Environment").count(), 1);
 });
 
 journey("who is signed in elsewhere can be signed out from here", async (phone) => {

@@ -3,7 +3,7 @@ import type { Control } from "react-hook-form";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { goBack } from "../../core/navigation";
+import { EMobileAccountRoutes, getCurrentRoute, goBack } from "../../core/navigation";
 import { useTranslation } from "../../core/language/translation";
 import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
 import { AlertManager } from "../../ui/alert";
@@ -22,6 +22,11 @@ import {
 } from "./passwordRules";
 import { textStyles } from "../../ui/text/textStyles";
 
+/** The result may have come after the user went on to another screen. */
+const leave = () => {
+  if (getCurrentRoute() === EMobileAccountRoutes.CHANGE_PASSWORD) goBack();
+};
+
 export function AccountChangePasswordScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
@@ -39,8 +44,10 @@ export function AccountChangePasswordScreen() {
       alert({ message: refusal });
       return;
     }
-    const { success, message } = await changePasswordService.onMobileSubmit(values);
-    alert(success ? { title: t("Success"), message, onAfterCancel: () => goBack() } : { message });
+    const result = await changePasswordService.onMobileSubmit(values);
+    if (!result) return;
+    const { success, message } = result;
+    alert(success ? { title: t("Success"), message, onAfterCancel: leave } : { message });
   });
 
   return (

@@ -1,3 +1,4 @@
+import { holdAnswer } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import type { ELoginAs } from "../../model/session";
 import { secureStore } from "../../platform/secureStore";
@@ -7,6 +8,7 @@ import { endSession, startSession } from "../testSession";
 import { changePasswordService } from "./changePassword";
 import { refusalOfNewPassword } from "./passwordRules";
 
+const PATH = "/api/auth/v1/password";
 const seeded = "Trade-Demo-2026";
 
 const change = (oldPassword: string, newPassword: string) =>
@@ -16,6 +18,25 @@ const change = (oldPassword: string, newPassword: string) =>
     confirmNewPassword: newPassword,
   });
 
+test("the next user on the phone hears and keeps nothing of a change that was under way", async () => {
+  const [first, second] = [holdAnswer(PATH), holdAnswer(PATH)];
+  await startSession("second@example.com");
+  const former = change(seeded, "Of-Another-2026");
+  await first.answered;
+  await endSession();
+  expect(changePasswordService.context.loading).toBe(false);
+
+  await startSession();
+  const own = change("not it", "Own-2026");
+  await first.release();
+  expect(await former).toBeUndefined();
+  expect(await getRememberedCredentials()).toMatchObject({ password: seeded });
+  expect(changePasswordService.context.loading).toBe(true);
+  await second.release();
+  expect(await own).toMatchObject({ message: "Invalid current password" });
+  await endSession();
+});
+
 describe("a change of password", () => {
   beforeAll(async () => {
     await startSession();
@@ -23,8 +44,7 @@ describe("a change of password", () => {
   afterAll(endSession);
 
   test("that the broker refuses, even inside a 200, leaves the device as it is", async () => {
-    const path = "/api/auth/v1/password";
-    await control("fail", { path, status: 200, code: "D2E_1003", message: "no" });
+    await control("fail", { path: PATH, status: 200, code: "D2E_1003", message: "no" });
     const inside = await change(seeded, "New-Secret-2026");
     const wrong = await change("not it", "New-Secret-2026");
     for (const result of [inside, wrong]) {
@@ -64,6 +84,14 @@ describe("a change of password", () => {
     expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500101);
     expect(await change("Newer-2026", "Newest-2026")).toMatchObject({ success: true });
     expect(await getRememberedCredentials()).toMatchObject({ password: "Newer-2026" });
+  });
+
+  test("is remembered for a login by number, which isn't the number that screens show", async () => {
+    await rememberCredentials({ userId: "500101", password: "Newest-2026" });
+    const { selectedTradingAccount: account } = authService.context;
+    authService.context.selectedTradingAccount = account && { ...account, accountNumber: 7 };
+    expect(await change("Newest-2026", "Last-2026")).toMatchObject({ success: true });
+    expect(await getRememberedCredentials()).toMatchObject({ password: "Last-2026" });
   });
 });
 

@@ -3,15 +3,18 @@ import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/api/re
 import { failed, failureOf, resultOf, succeeded, withData } from "../../core/api/result";
 import type { Result } from "../../core/api/result";
 import { openInAppBrowserWhenKnown } from "../../core/links";
+import { sessionEnded } from "../../core/state/lifecycle";
 import { Service, useService } from "../../core/state/service";
 import { t } from "../../core/language/translation";
 import { SingleFlight } from "../../core/state/singleFlight";
 import { DEMO_LOGINS, ELoginAs } from "../../model/session";
 import { secureStore } from "../../platform/secureStore";
 import { authService } from "../auth";
+import type { AuthContext } from "../authState";
 import { forceSetBiometricPassword, getBiometricEnable } from "../biometrics/biometricLogin";
 import { getRememberedCredentials } from "../login/credentials";
 import { accountNumberOf } from "../login/loginKinds";
+import { watchUser } from "../watchUser";
 import type { ChangePasswordValues } from "./passwordRules";
 import { aRecord, aText } from "../../core/api/shapes";
 
@@ -28,19 +31,27 @@ export const fetchPasswordUrl = () =>
   });
 
 class ChangePasswordService extends Service<{ loading: boolean }> {
-  private readonly changing = new SingleFlight<Result>();
+  private readonly changing = new SingleFlight<Result | undefined>();
   private readonly openingPage = new SingleFlight<Result>();
+  private logouts = 0;
 
   constructor() {
     super();
     this.context = { loading: false };
+    sessionEnded.subscribe(() => {
+      this.logouts += 1;
+      this.changing.forget();
+      this.openingPage.forget();
+      this.context.loading = false;
+    });
   }
 
-  onMobileSubmit(values: ChangePasswordValues): Promise<Result> {
+  /** No result once another user has signed in: it's none of his business. */
+  onMobileSubmit(values: ChangePasswordValues): Promise<Result | undefined> {
     return this.changing.run(() => this.change(values));
   }
 
-  private async change(values: ChangePasswordValues): Promise<Result> {
+  private async change(values: ChangePasswordValues): Promise<Result | undefined> {
     const { oldPassword, newPassword, confirmNewPassword: confirmPassword } = values;
     if (newPassword === oldPassword) {
       return failed(t("New password and old password are the same"));
@@ -49,33 +60,46 @@ class ChangePasswordService extends Service<{ loading: boolean }> {
       const code = ECommonResponseCode.D2E_1002;
       return failed(mapResponseCodeToMessage(code), code);
     }
+    const isAnotherUser = watchUser();
+    const session = authService.getCurrentContext();
+    const result = await this.whileLoading(async (): Promise<Result> => {
+      try {
+        await changePassword({ oldPassword, newPassword, confirmPassword });
+        // The broker has changed it, whatever the device can remember of that.
+        await this.followOnDevice(values, session, isAnotherUser).catch(() =>
+          console.error("The new password couldn't be remembered"),
+        );
+        return succeeded(t("Account password has been updated successfully"));
+      } catch (error) {
+        return failureOf(error);
+      }
+    });
+    return isAnotherUser() ? undefined : result;
+  }
+
+  private async whileLoading<Outcome>(request: () => Promise<Outcome>) {
+    const { logouts } = this;
     this.context.loading = true;
-    try {
-      await changePassword({ oldPassword, newPassword, confirmPassword });
-      // The broker has changed it, whatever the device can remember of that.
-      await this.followOnDevice(values).catch(() =>
-        console.error("The new password couldn't be remembered"),
-      );
-      return succeeded(t("Account password has been updated successfully"));
-    } catch (error) {
-      return failureOf(error);
-    } finally {
-      this.context.loading = false;
-    }
+    const outcome = await request();
+    if (logouts === this.logouts) this.context.loading = false;
+    return outcome;
   }
 
   /**
    * The device may remember another login than the one whose password has changed: the user may have
-   * signed in with a code, or switched to another account since.
+   * signed in with a code, or switched to another account. `session` is as it was when he asked.
    */
-  private async followOnDevice({ oldPassword, newPassword }: ChangePasswordValues) {
-    const { loginAs, selectedTradingAccount } = authService.context;
+  private async followOnDevice(
+    { oldPassword, newPassword }: ChangePasswordValues,
+    { loginAs, selectedTradingAccount }: AuthContext,
+    isAnotherUser: () => boolean,
+  ) {
     if (DEMO_LOGINS.includes(loginAs)) return;
     const remembered = await getRememberedCredentials();
-    if (remembered?.password !== oldPassword) return;
+    if (remembered?.password !== oldPassword || isAnotherUser()) return;
     const isSameLogin =
       loginAs === ELoginAs.LIVE ||
-      accountNumberOf(remembered.userId) === selectedTradingAccount?.accountNumber;
+      accountNumberOf(remembered.userId) === Number(selectedTradingAccount?.metatraderId);
     if (!isSameLogin) return;
 
     await secureStore.setPassword(newPassword);
@@ -94,10 +118,7 @@ class ChangePasswordService extends Service<{ loading: boolean }> {
   }
 
   async fetchChangePassworldUrl(): Promise<Result<{ url: string }>> {
-    this.context.loading = true;
-    const result = await resultOf(fetchPasswordUrl());
-    this.context.loading = false;
-    return withData(result);
+    return withData(await this.whileLoading(() => resultOf(fetchPasswordUrl())));
   }
 }
 
