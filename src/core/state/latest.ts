@@ -50,12 +50,8 @@ export class LatestOnly {
   private repeats?: AbortController;
 
   /** Makes the request once. */
-  run<Reply>(
-    request: Request<Reply>,
-    takeRepeated?: (end: Settled<Reply>) => void,
-  ): Promise<Outcome<Reply>> {
-    if (!takeRepeated) return attempt(request, this.begin().signal);
-    return this.read(request, (end, isRepeat) => isRepeat && takeRepeated(end));
+  run<Reply>(request: Request<Reply>): Promise<Outcome<Reply>> {
+    return attempt(request, this.begin().signal);
   }
 
   /**

@@ -84,11 +84,10 @@ export class TradingAccounts extends SessionEnd {
 
   /** Whoever has read that there's no connection needn't sign in again once there is one. */
   private resume() {
-    const request = async (signal: AbortSignal) => {
+    void this.resuming.read(async (signal) => {
       const setUp = await this.setUpSession({ signal });
       if (setUp.outcome === "FAILED" && setUp.error) throw setUp.error;
-    };
-    void this.resuming.run(request, () => {});
+    });
   }
 
   protected async setUpSession(options: SetUpOptions = {}): Promise<SessionSetUp> {
