@@ -1,8 +1,11 @@
-import { fireEvent, render, renderHook, screen } from "@testing-library/react";
+import { fireEvent, render, renderHook, screen, waitFor } from "@testing-library/react";
+import { SafeAreaProvider } from "react-native-safe-area-context";
 
+import { watchRequests } from "../../../scripts/jest/broker";
 import type { TradingAccount } from "../../model/session";
 import { authService } from "../../session/auth";
 import { endSession, startSession } from "../../session/testSession";
+import { AccountSwitchAccountScreen } from "./AccountSwitchAccountScreen";
 import { useAccountMainProductCode } from "./mainProductCode";
 import { SwitchAccountAccountSelector } from "./SwitchAccountAccountSelector";
 
@@ -42,4 +45,48 @@ test.each([
   );
   fireEvent.click(screen.getByRole("radio"));
   expect(onSelect).toHaveBeenCalledTimes(times);
+});
+
+test("a double tap switches once, and to the account that was touched, whatever the list does", async () => {
+  const { userProfile } = authService.context;
+  const [first, touched, other] = accounts;
+  if (!userProfile || !first || !touched || !other) throw new Error("Too few accounts");
+  const requests = await watchRequests("/api/user/v1/account");
+  // The list draws nothing where there's no room.
+  jest.spyOn(HTMLElement.prototype, "clientWidth", "get").mockReturnValue(360);
+  jest.spyOn(HTMLElement.prototype, "clientHeight", "get").mockReturnValue(700);
+  const row = new DOMRect(0, 0, 360, 60);
+  jest.spyOn(HTMLElement.prototype, "getBoundingClientRect").mockReturnValue(row);
+  render(
+    <SafeAreaProvider
+      initialMetrics={{
+        frame: { x: 0, y: 0, width: 360, height: 740 },
+        insets: { top: 0, left: 0, right: 0, bottom: 0 },
+      }}
+    >
+      <AccountSwitchAccountScreen />
+    </SafeAreaProvider>,
+  );
+  const rowOf = ({ accountNumber }: TradingAccount) =>
+    screen.findByRole("radio", { name: new RegExp(String(accountNumber)) });
+
+  const underTheFinger = await rowOf(touched);
+  authService.setUserProfile({ ...userProfile, tradingAccounts: [first, other, touched] });
+  await waitFor(() =>
+    expect(screen.getAllByRole("radio")[1]?.textContent).toContain(String(other.accountNumber)),
+  );
+  fireEvent.click(underTheFinger);
+
+  const again = await rowOf(touched);
+  fireEvent.click(again);
+  fireEvent.click(again);
+  const selected = await waitFor(() => {
+    const { selectedTradingAccount } = authService.context;
+    if (selectedTradingAccount?.accountId !== touched.accountId) throw new Error("Not switched");
+    return selectedTradingAccount;
+  });
+  // Its turn comes after all other switches, and it sends nothing.
+  await authService.nativeSwitchTradingAccount(selected);
+  const switches = (await requests()).filter(({ method }) => method === "PATCH");
+  expect(switches.map(({ body }) => body)).toMatchObject([{ metatraderId: touched.metatraderId }]);
 });
