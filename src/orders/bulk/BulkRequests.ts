@@ -36,6 +36,8 @@ export interface BulkScope {
   /** On the transaction screen, which is about all symbols. */
   assetPage?: boolean;
   selectedSymbolDetail?: SymbolDetails;
+  /** As the trader saw it when he was asked. By default as it stands. */
+  showAllSymbols?: boolean;
 }
 
 /** A trader who wants out doesn't wait long for fresher profits. */
@@ -53,14 +55,18 @@ export class BulkRequests {
   }
 
   /** The symbol that a bulk request is limited to, if any. */
-  symbolOf({ assetPage, selectedSymbolDetail }: BulkScope) {
-    return assetPage || this.listed.context.showAllSymbols ? undefined : selectedSymbolDetail;
+  symbolOf(scope: BulkScope) {
+    return this.isAboutAll(scope) ? undefined : scope.selectedSymbolDetail;
+  }
+
+  private isAboutAll({ assetPage, showAllSymbols }: BulkScope) {
+    return assetPage || (showAllSymbols ?? this.listed.context.showAllSymbols);
   }
 
   isPerformable({ list, ...scope }: BulkScope & { list: LiveListName }) {
     const { context } = this.listed;
     const details = this.symbolOf(scope);
-    if (!scope.assetPage && !context.showAllSymbols && !details?.closable) return false;
+    if (!this.isAboutAll(scope) && !details?.closable) return false;
     // Just after "Show all symbols" is ticked, a request for all would take one symbol's orders.
     const listedSymbol = context.listedSymbols[list];
     if (listedSymbol !== undefined && listedSymbol !== details?.symbol) return false;

@@ -37,8 +37,8 @@ export function BulkButtonOfTab({ tab, assetPage }: BulkProps & { tab: EAssetsOr
 }
 
 function useBulkScope(list: LiveListName, assetPage?: boolean) {
-  useOrderWithKeys([list, "listedSymbols", "showAllSymbols"]);
-  const scope = { assetPage, selectedSymbolDetail: useTrade().symbolDetails };
+  const { showAllSymbols } = useOrderWithKeys([list, "listedSymbols", "showAllSymbols"]);
+  const scope = { assetPage, selectedSymbolDetail: useTrade().symbolDetails, showAllSymbols };
   return {
     scope,
     symbol: orderService.bulkSymbolOf(scope)?.symbol,
