@@ -21,8 +21,8 @@ ${excluded}  </device-transfer>
 const MARKED = ["android:allowBackup", "android:dataExtractionRules"];
 
 /**
- * Keeps the app's files off a new phone that is set up from the old one, which Android 12 and later
- * also do where backups are forbidden. The keys of stored secrets stay behind.
+ * Keeps the app's files off a new phone that is set up from the old one. Android 12 and later copy them
+ * even where backups are forbidden, and the keys of stored secrets stay behind.
  */
 const withOwnBackupRule: ConfigPlugin = (config) => {
   const withRules = withDangerousMod(config, [

@@ -8,12 +8,15 @@ import expo.modules.core.interfaces.Package
 import expo.modules.core.interfaces.ReactNativeHostHandler
 import expo.modules.updatesinterface.UpdatesControllerRegistry
 
-/** How long after the first screen expo-updates still answers an error itself, by a newer update or the app's end. */
+/**
+ * So long after the first screen, expo-updates still answers an error itself: by a newer update, or by
+ * the app's end.
+ */
 private const val RECOVERY_MS = 10_000
 
 /**
- * Ends the app after an uncaught error, as React Native does by itself. Where expo-updates is linked,
- * nobody does so any more, and an empty page stays.
+ * Ends the app after an uncaught error, as React Native does by itself. With expo-updates linked,
+ * nobody else does so, and an empty page would stay.
  */
 private class UncaughtErrorsHandler : ReactNativeHostHandler {
   @Volatile
