@@ -93,11 +93,11 @@ function Advertisement({ onOver }: { onOver: () => void }) {
 
 /** Lets services show alerts for as long as there's a place for them. */
 function useAlertGate() {
-  const portal = usePortalContext();
+  const { teleport, removeGate } = usePortalContext();
   useEffect(() => {
-    setPortalContext(portal);
+    setPortalContext({ gates: {}, teleport, removeGate });
     return () => setPortalContext(null);
-  }, [portal]);
+  }, [teleport, removeGate]);
 }
 
 /** Without the broker's profile much is missing from the screens. They ask for it again at each visit. */
@@ -105,7 +105,7 @@ function useMissingProfileAlert(authenticated: boolean) {
   const { company, errorMessage } = useCompanyWithKeys(["company", "errorMessage"]);
   const message = authenticated && !company ? errorMessage : undefined;
   useEffect(() => {
-    if (message) AlertManager().alert({ message });
+    if (message) AlertManager().alert({ kind: "failedRead", message });
   }, [message]);
 }
 

@@ -8,7 +8,7 @@ import { orderService } from "../orders/orders";
 import { showOrderToast } from "../orders/orderToast";
 import { accountAPI } from "../session/authAPI";
 import { endSession, startSession } from "../session/testSession";
-import { AlertManager, alertService, isGateEmpty, PORTAL_GATE_ALERT } from "../ui/alert";
+import { AlertManager, alertService, setPortalContext } from "../ui/alert";
 import { editOrderService } from "./editing/editOrder";
 import { EPricePointsType } from "./rules/stops";
 import { openEdit, openTicket, submitAndConfirm, watchToasts } from "./testTicket";
@@ -74,9 +74,11 @@ test.each([
   ["the same user", "trader@example.com", false],
 ])("whether a result on the login screen goes when %s signs in", async (_who, userId, isGone) => {
   alertService.setAlertHandler(AlertManager());
+  const removeGate = jest.fn();
+  setPortalContext({ gates: {}, teleport() {}, removeGate });
   await startSession();
   await endSession();
   showOrderToast({ type: "success", title: "Market Order Submitted", message: "" });
   await startSession(userId);
-  expect(isGateEmpty(PORTAL_GATE_ALERT)).toBe(isGone);
+  expect(removeGate).toHaveBeenCalledTimes(isGone ? 1 : 0);
 });

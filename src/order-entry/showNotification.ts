@@ -3,7 +3,7 @@ import type { Result } from "../core/api/result";
 import { companyService } from "../core/company/company";
 import { t } from "../core/language/translation";
 import { getOrderErrorTitle } from "../core/orderLabels";
-import { makeWayForToast, showOrderToast } from "../orders/orderToast";
+import { showOrderToast } from "../orders/orderToast";
 import { isOutcomeUnknown } from "../orders/tradeResult";
 
 interface Announcement {
@@ -29,7 +29,5 @@ export function showNotification(result: Result<unknown>, success: Announcement,
   // Centroid deals after it has answered, and its order message tells what came of it.
   if (result.success && companyService.isCentroid) return;
   const type = result.success ? "success" : "error";
-  const announcement = announcementOf(result, success);
-  makeWayForToast();
-  setTimeout(() => showOrderToast({ ...announcement, type }), delayMs);
+  showOrderToast({ ...announcementOf(result, success), type }, delayMs);
 }

@@ -10,7 +10,13 @@ import { statisticsService } from "../statistics";
 export const refreshStatisticsBlock = () =>
   void statisticsService.refreshStatistics({
     onError: (message) =>
-      AlertManager().alert({ type: "error", message, absoluteAlert: true, refresh: true }),
+      AlertManager().alert({
+        kind: "failedRead",
+        type: "error",
+        message,
+        absoluteAlert: true,
+        refresh: true,
+      }),
   });
 
 /** Everything but the charts, side by side. What fails stays as it was. */

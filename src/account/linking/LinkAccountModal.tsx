@@ -39,7 +39,7 @@ function LinkAccountModal(props: LinkAccountFormProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const isLink = props.mode === ELinkModalMode.LINK;
-  // Any alert may take this window's place, without closing it.
+  // Whatever the trader opens may take this window's place, without closing it.
   useEffect(() => () => linkAccountService.forgetPassword(), []);
 
   return (

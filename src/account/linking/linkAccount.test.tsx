@@ -147,9 +147,11 @@ test.each([
   },
 );
 
-test("a form that a toast has replaced leaves nothing for the next one", async () => {
+test("a toast waits for the form, and one that another has replaced leaves it nothing", async () => {
   await fillIn("500201", PASSWORD);
   await act(async () => AlertManager().alert({ message: "Order closed", absoluteAlert: true }));
+  expect(field("Account ID").value).toBe("500201");
+  await act(async () => openGateWindow(() => <p>Another</p>));
   expect(linkAccountService.context.values.password).toBeUndefined();
   await openForm();
   expect([field("Account ID").value, field("Password").value]).toEqual(["", ""]);
@@ -177,6 +179,7 @@ test("a cancelled removal goes on, holds up no switch, and its refusal is told",
   await act(async () => askToSwitch(accountOf(500102)));
   expect(screen.getByLabelText("CONFIRM").getAttribute("aria-busy")).not.toBe("true");
   await act(() => answer.release());
+  await press("CANCEL"); // it waits for the question
   await screen.findByTestId("notification-box");
   expect(listed()).toHaveLength(2);
 });

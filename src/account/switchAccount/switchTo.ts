@@ -2,7 +2,6 @@ import type { Result } from "../../core/api/result";
 import { t } from "../../core/language/translation";
 import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
 import type { TradingAccount } from "../../model/session";
-import { afterOrderError } from "../../orders/orderToast";
 import { authService } from "../../session/auth";
 import { AlertManager } from "../../ui/alert";
 import { statisticsService } from "../statistics";
@@ -11,7 +10,7 @@ function report({ success, message }: Result) {
   if (success) void statisticsService.refreshStatistics();
   const text = success ? t("Account switched") : message;
   // The cover that stood over the switch is still closing.
-  if (text) afterOrderError(() => AlertManager().alert({ message: text, shouldDelay: true }));
+  if (text) AlertManager().alert({ message: text, shouldDelay: true });
 }
 
 /** Ends when the app works on the account, or the user has been told why it doesn't. */

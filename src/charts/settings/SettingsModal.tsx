@@ -8,8 +8,8 @@ import { isRTL } from "../../core/language/language";
 import { useTranslation } from "../../core/language/translation";
 import { SingleFlight } from "../../core/state/singleFlight";
 import { Modal } from "../../platform/modal";
-import { AlertManager, PORTAL_GATE_ALERT, removeGate } from "../../ui/alert";
-import { openGateWindow } from "../../ui/alert/gateWindow";
+import { AlertManager } from "../../ui/alert";
+import { closeGateWindow, openGateWindow } from "../../ui/alert/gateWindow";
 import { Button } from "../../ui/buttons/Button";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { MaterialIconsIcon } from "../../ui/Icon";
@@ -18,14 +18,12 @@ import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 
-/** It shares its place with the alerts: each replaces the other. */
 export const openSettingsModal = (modal: ReactElement) => openGateWindow(() => modal);
-const closeSettingsModal = () => removeGate(PORTAL_GATE_ALERT);
 
-/** A failure replaces the modal by its alert. A second press while a save runs does nothing. */
+/** A failure closes the modal and is told. A second press while a save runs does nothing. */
 export function useSave<Settings>(save: (settings: Settings) => Promise<Result | undefined>) {
   const [saving] = useState(() => new SingleFlight<void>());
-  // After the modal, its place may hold another dialog: the result of an order, say.
+  // By the end of the save the trader may have opened another window.
   const isShown = useRef(true);
   useEffect(() => {
     isShown.current = true;
@@ -34,10 +32,10 @@ export function useSave<Settings>(save: (settings: Settings) => Promise<Result |
   return (settings: Settings, then: "stay" | "close") =>
     saving.run(async () => {
       const result = await save(settings);
-      if (result?.success && then === "close" && isShown.current) closeSettingsModal();
-      if (result?.success === false && result.message) {
-        AlertManager().alert({ message: result.message, shouldDelay: true });
-      }
+      const failure = result?.success === false ? result.message : "";
+      const closes = failure !== "" || (result?.success && then === "close");
+      if (closes && isShown.current) closeGateWindow();
+      if (failure) AlertManager().alert({ message: failure, shouldDelay: true });
     });
 }
 
@@ -67,7 +65,7 @@ export function SettingsModal(props: SettingsModalProps) {
       animationType="fade"
       testID={testID}
       aria-label={title}
-      onRequestClose={closeSettingsModal}
+      onRequestClose={closeGateWindow}
     >
       <KeyboardAvoidingView style={[styles.backdrop, { direction: isRTL() ? "rtl" : "ltr" }]}>
         <View style={styles.card}>
@@ -78,7 +76,7 @@ export function SettingsModal(props: SettingsModalProps) {
             <CustomTouchableOpacity
               aria-label={t("Close")}
               style={styles.close}
-              onPress={closeSettingsModal}
+              onPress={closeGateWindow}
             >
               <MaterialIconsIcon name="close" size={16} style={styles.icon} />
             </CustomTouchableOpacity>

@@ -14,7 +14,10 @@ export const copiedTextOf = (values: Record<string, string | number | undefined>
 
 export async function copyToClipboard(text: string) {
   const isCopied = await clipboard.copy(text);
-  AlertManager().alert({ message: isCopied ? t("Copied to Clipboard") : t("Unexpected error") });
+  AlertManager().alert({
+    kind: "answer",
+    message: isCopied ? t("Copied to Clipboard") : t("Unexpected error"),
+  });
 }
 
 export const prefillDemoLogin = ({ login, password }: Credentials) =>

@@ -4,7 +4,7 @@ import { View } from "react-native";
 import type { Result } from "../../core/api/result";
 import { convertSize } from "../../core/device";
 import { t } from "../../core/language/translation";
-import { AlertManager, PORTAL_GATE_ALERT, removeGate } from "../../ui/alert";
+import { AlertManager } from "../../ui/alert";
 import { openGateWindow } from "../../ui/alert/gateWindow";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { DialogActions, DialogCard, DialogQuestion } from "../../ui/modals/DialogCard";
@@ -12,7 +12,6 @@ import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 import { ordersForgotten } from "../events";
-import { keepGateForBulk } from "../orderToast";
 import { orderService, useOrderWithKeys } from "../orders";
 import { isOutcomeUnknown } from "../tradeResult";
 
@@ -28,26 +27,25 @@ interface BulkQuestion {
 }
 
 export function openBulkCloseOrder(question: BulkQuestion) {
-  openGateWindow(() => <BulkCloseOrder {...question} />);
-  keepGateForBulk();
+  openGateWindow((close) => <BulkCloseOrder {...question} onClose={close} />, "bulkQuestion");
 }
 
-const dismiss = () => removeGate(PORTAL_GATE_ALERT);
-
-function BulkCloseOrder(question: BulkQuestion) {
+function BulkCloseOrder({ onClose, ...question }: BulkQuestion & { onClose: () => void }) {
   const styles = useStyles();
   const { loadingBulkClose } = useOrderWithKeys(["loadingBulkClose"]);
   // It stands above all screens, and would go on to ask about the next account's orders.
-  useEffect(() => ordersForgotten.subscribe(dismiss), []);
+  useEffect(() => ordersForgotten.subscribe(onClose), [onClose]);
 
   const confirm = async () => {
     const result = await question.onConfirm();
-    if (result) showResult(result, question.successTitle);
+    if (!result) return;
+    onClose();
+    showResult(result, question.successTitle);
   };
 
   const cancel = () => {
     orderService.cancelBulk();
-    dismiss();
+    onClose();
   };
 
   return (
@@ -79,9 +77,9 @@ function showResult(result: Result, successTitle: string) {
   AlertManager().alert({
     title: result.success ? successTitle : failureTitle,
     message: result.message,
+    kind: "bulkResult",
     shouldDelay: true,
   });
-  keepGateForBulk();
 }
 
 const useStyles = createStyles(({ colors }) => ({

@@ -74,5 +74,5 @@ function showResult(
   const toast = result.success
     ? ({ type: "success", ...success } as const)
     : ({ type: "error", title: failureTitle, message: result.message } as const);
-  setTimeout(() => showOrderToast(toast), TOAST_DELAY_MS);
+  showOrderToast(toast, TOAST_DELAY_MS);
 }

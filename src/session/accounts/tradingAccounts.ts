@@ -77,7 +77,8 @@ export class TradingAccounts extends SessionEnd {
     if (setUp.outcome === "FAILED" && isFailureTold) {
       const canResume = setUp.error?.isPassing && !this.context.authenticated;
       const onAfterCancel = canResume ? () => this.resume() : undefined;
-      alertService.showAlert({ message: setUp.message, onAfterCancel });
+      const kind = this.context.authenticated ? "failedRead" : undefined;
+      alertService.showAlert({ kind, message: setUp.message, onAfterCancel });
     }
     this.setInteractable();
   }

@@ -41,7 +41,7 @@ export function AccountChangePasswordScreen() {
     const { alert } = AlertManager();
     const refusal = refusalOfNewPassword(values, loginAs);
     if (refusal) {
-      alert({ message: refusal });
+      alert({ kind: "answer", message: refusal });
       return;
     }
     const result = await changePasswordService.onMobileSubmit(values);

@@ -31,7 +31,7 @@ export function AuthPasswordResetForm({ isLive = false, onSuccess }: AuthPasswor
   const submit = handleSubmit(async (form) => {
     const { alert } = AlertManager();
     if (!isValidEmail(form.email)) {
-      alert({ message: t("Please enter a valid email address") });
+      alert({ kind: "answer", message: t("Please enter a valid email address") });
       return;
     }
     const { success, message } = await authService.resetPassword({

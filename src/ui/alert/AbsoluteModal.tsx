@@ -14,7 +14,8 @@ import { hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
 import type { AlertType } from "./options";
-import { PORTAL_GATE_ALERT, removeGate } from "./portal";
+import { removeGate } from "./place";
+import { PORTAL_GATE_ALERT } from "./portal";
 import { textStyles } from "../text/textStyles";
 
 interface AbsoluteModalProps {

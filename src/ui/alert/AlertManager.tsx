@@ -2,10 +2,11 @@ import { checkIsIos, defaultModalOpenDelay } from "../../core/device";
 import { t } from "../../core/language/translation";
 import { AbsoluteModal } from "./AbsoluteModal";
 import { type AlertOptions, EAlertSubmitType } from "./options";
-import { PORTAL_GATE_ALERT, removeGate, teleportToGate } from "./portal";
+import { teleportToGate } from "./place";
+import { PORTAL_GATE_ALERT } from "./portal";
 import { WebModal } from "./WebModal";
 
-/** A dialog arrives one turn after the gate was emptied, a toast at once. */
+/** A dialog arrives one turn after the gate was emptied, a toast at once or after its `toastDelay`. */
 function alert({
   type = "success",
   title = "",
@@ -14,6 +15,9 @@ function alert({
   submitType,
   noButton = false,
   absoluteAlert = false,
+  kind,
+  toastDelay,
+  isAnotherUsers,
   refresh = false,
   onAfterCancel,
   onBeforeCancel,
@@ -35,25 +39,21 @@ function alert({
         noButton={noButton}
         onClose={onClose}
       />,
+      { kind, delay: toastDelay, isAnotherUsers },
     );
     return;
   }
 
-  removeGate(PORTAL_GATE_ALERT);
-  setTimeout(
-    () => {
-      teleportToGate(
-        PORTAL_GATE_ALERT,
-        <WebModal
-          title={title}
-          message={message}
-          actionText={submitType === EAlertSubmitType.CANCEL ? t("CANCEL") : t("OK")}
-          noButton={noButton}
-          onClose={onClose}
-        />,
-      );
-    },
-    shouldDelay && checkIsIos() ? customDelaySeconds : 0,
+  teleportToGate(
+    PORTAL_GATE_ALERT,
+    <WebModal
+      title={title}
+      message={message}
+      actionText={submitType === EAlertSubmitType.CANCEL ? t("CANCEL") : t("OK")}
+      noButton={noButton}
+      onClose={onClose}
+    />,
+    { kind, delay: shouldDelay && checkIsIos() ? customDelaySeconds : 0, isAnotherUsers },
   );
 }
 

@@ -6,7 +6,8 @@ import { Modal } from "../../platform/modal";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
-import { PORTAL_GATE_ALERT, removeGate } from "./portal";
+import { removeGate } from "./place";
+import { PORTAL_GATE_ALERT } from "./portal";
 import { LARGEST_FONT_SCALE, textStyles } from "../text/textStyles";
 
 interface WebModalProps {
@@ -48,7 +49,7 @@ export function WebModal({
   const visible = usePortal || isVisible;
 
   const close = () => {
-    removeGate(PORTAL_GATE_ALERT);
+    if (usePortal) removeGate(PORTAL_GATE_ALERT);
     onClose?.();
   };
 

@@ -1,7 +1,8 @@
 import type { ReactElement } from "react";
 
 import { sessionEnded } from "../../core/state/lifecycle";
-import { PORTAL_GATE_ALERT, removeGate, teleportToGate } from "./portal";
+import { removeGate, teleportToGate } from "./place";
+import { PORTAL_GATE_ALERT } from "./portal";
 
 let closeLatest = () => {};
 
@@ -15,9 +16,12 @@ sessionEnded.subscribe(closeGateWindow);
  * Shows a window above all screens, in place of whatever the alert gate holds. A `close` that comes
  * late, when something else stands there, leaves that alone.
  */
-export function openGateWindow(render: (close: () => void) => ReactElement) {
+export function openGateWindow(
+  render: (close: () => void) => ReactElement,
+  kind: "window" | "bulkQuestion" = "window",
+) {
   const close = () => removeGate(PORTAL_GATE_ALERT, element);
   const element = render(close);
   closeLatest = close;
-  teleportToGate(PORTAL_GATE_ALERT, element);
+  teleportToGate(PORTAL_GATE_ALERT, element, { kind });
 }

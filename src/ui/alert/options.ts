@@ -1,3 +1,5 @@
+import type { AlertKind } from "./kinds";
+
 export type AlertType = "success" | "error" | "info";
 
 export const EAlertSubmitType = { OK: "OK", CANCEL: "CANCEL" } as const;
@@ -16,6 +18,12 @@ export interface AlertOptions {
   noButton?: boolean;
   /** A toast at the top of the screen and not a dialog. */
   absoluteAlert?: boolean;
+  /** Decides what it replaces and what it waits for. If not said, it's a late outcome. */
+  kind?: AlertKind;
+  /** Milliseconds until a toast shows. What waits doesn't come before it. */
+  toastDelay?: number;
+  /** Once somebody has signed in, it goes if this is true. */
+  isAnotherUsers?: () => boolean;
   /** A value other than the shown toast's gives that one its full time again. */
   refresh?: boolean;
   /** Not called if something else takes the alert's place: nothing that must happen may wait for it. */

@@ -4,7 +4,9 @@ import { type AlertHandler, alertService } from "./alertService";
 let refresh = true;
 
 const handler: AlertHandler = {
-  alert({ type, message, title, id, noButton, absoluteAlert, onAfterCancel, onBeforeCancel }) {
+  alert(options) {
+    const { type, message, title, id, noButton, absoluteAlert } = options;
+    const { kind, toastDelay, isAnotherUsers, onAfterCancel, onBeforeCancel } = options;
     // Each one differs from the one before, so that a toast over a toast gets its full time.
     refresh = !refresh;
     AlertManager().alert({
@@ -14,6 +16,9 @@ const handler: AlertHandler = {
       id,
       noButton,
       absoluteAlert,
+      kind,
+      toastDelay,
+      isAnotherUsers,
       onAfterCancel,
       onBeforeCancel,
       refresh,

@@ -53,8 +53,12 @@ function ExpressInterestModal({ onClose }: { onClose: () => void }) {
   const styles = useStyles();
   const submit = () => {
     reportInterest(ESignalInterestAction.SIGNAL_INTEREST_SUBMITTED);
-    // The toast takes this dialog's place.
-    AlertManager().alert({ absoluteAlert: true, message: t("Your interest has been submitted") });
+    onClose();
+    AlertManager().alert({
+      kind: "answer",
+      absoluteAlert: true,
+      message: t("Your interest has been submitted"),
+    });
   };
   return (
     <DialogCard style={styles.card}>
