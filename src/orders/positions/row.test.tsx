@@ -71,3 +71,18 @@ test("a tick moves profit and price without rendering the row, whose sheet opens
   rerender(row({ ...order, currentPrice: 1.101, profit: 100 }));
   expect(figures.textContent).toMatch(/\+100\.00.*1\.10100/);
 });
+
+test("whether CLOSE was meant for this row is judged by the time of the touch", () => {
+  const hasJustMoved = jest.fn(() => true);
+  render(
+    <SymbolOrdersOpenOptionItem
+      order={order}
+      navigateToTrade={false}
+      hasJustMoved={hasJustMoved}
+      onExpand={() => {}}
+    />,
+  );
+  const touch = new MouseEvent("click", { bubbles: true });
+  act(() => void screen.getByTestId("asset-open-button-close").dispatchEvent(touch));
+  expect(hasJustMoved).toHaveBeenCalledWith(order.orderId, touch.timeStamp);
+});

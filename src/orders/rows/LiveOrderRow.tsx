@@ -5,6 +5,7 @@ import { t } from "../../core/language/translation";
 import { useService } from "../../core/state/service";
 import { LiveSymbolPrice } from "../../market/prices/LiveSymbolPrice";
 import { checkIsOpenPosition } from "../../model/order";
+import { timeOfTouch } from "../../ui/buttons/doubleTap";
 import { EDataTestId } from "../../ui/testIds";
 import { closeOrderService } from "../closing/closeOrder";
 import { editOrder, usePermissions, useShownPrice } from "./liveRow";
@@ -51,7 +52,9 @@ export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<O
             testID={EDataTestId[`${kind}_BUTTON_CLOSE`]}
             ignoresSecondTap
             disable={!canClose || isBusy}
-            onPress={() => props.onCloseOrder(asShown(), props.hasJustMoved(order.orderId))}
+            onPress={(press) =>
+              props.onCloseOrder(asShown(), props.hasJustMoved(order.orderId, timeOfTouch(press)))
+            }
           >
             {props.closeText}
           </MiniButton>

@@ -1,3 +1,5 @@
+import type { GestureResponderEvent } from "react-native";
+
 import { convertSize } from "../../core/device";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { hitSlopFor } from "../../ui/sizes";
@@ -13,7 +15,7 @@ interface MiniButtonProps {
   selected?: boolean;
   ignoresSecondTap?: boolean;
   testID?: string;
-  onPress: () => void;
+  onPress: (press: GestureResponderEvent) => void;
   children: string;
 }
 

@@ -22,7 +22,7 @@ export interface OrderRowProps<Order> {
   /** Whether the row's title opens the Trade tab on its symbol. */
   navigateToTrade: boolean;
   /** Whether another order's row has stood in this one's place until a moment ago. */
-  hasJustMoved: (orderId: OrderId) => boolean;
+  hasJustMoved: (orderId: OrderId, touchedAt?: number) => boolean;
   onExpand: (order: Order) => void;
 }
 

@@ -14,12 +14,16 @@ test.each([
   ["the first rows have stood nowhere else", [], [1, 2], []],
 ])("for half a second after a read, %s", (_, before, after, moved) => {
   const { result, rerender } = renderHook(useMovedRows, { initialProps: listOf(before) });
-  const movedRows = () => after.filter((orderId) => result.current.hasJustMoved(orderId));
+  const movedRows = (touchedAt?: number) =>
+    after.filter((orderId) => result.current.hasJustMoved(orderId, touchedAt));
   jest.advanceTimersByTime(1000);
   rerender(listOf(after));
   jest.advanceTimersByTime(300);
   rerender(listOf(after));
   expect(movedRows()).toEqual(moved);
+  const aimedAt = performance.now();
   jest.advanceTimersByTime(200);
   expect(movedRows()).toEqual([]);
+  // A busy phone handles the touch only now.
+  expect(movedRows(aimedAt)).toEqual(moved);
 });

@@ -34,9 +34,10 @@ export function useMovedRows<Order extends { orderId?: OrderId }>(orders: readon
     });
   }, [orders]);
 
-  const hasJustMoved = useCallback((orderId: OrderId) => {
+  // A busy phone handles a touch late, so its own time counts.
+  const hasJustMoved = useCallback((orderId: OrderId, touchedAt = performance.now()) => {
     const place = places.current.find((one) => one.orderId === orderId);
-    return place !== undefined && performance.now() - place.since < AIMING_MS;
+    return place !== undefined && touchedAt - place.since < AIMING_MS;
   }, []);
   return { ref, hasJustMoved };
 }

@@ -3,10 +3,13 @@ const DOUBLE_TAP_MS = 500;
 /** How far, in points, a finger strays between the two. */
 const DOUBLE_TAP_REACH = 30;
 
-/** Phones tell the time in `timestamp`, browsers in `timeStamp`. */
 interface Press {
   nativeEvent?: { pageX?: number; pageY?: number; timestamp?: number; timeStamp?: number };
 }
+
+/** On the clock of `performance.now()`. Phones tell it in `timestamp`, browsers in `timeStamp`. */
+export const timeOfTouch = (press: Press | undefined) =>
+  press?.nativeEvent?.timestamp ?? press?.nativeEvent?.timeStamp;
 
 let lastTap: { x: number; y: number; time: number } | undefined;
 
@@ -15,8 +18,8 @@ let lastTap: { x: number; y: number; time: number } | undefined;
  * the first. It goes by the time of the touch: drawing a new screen may keep the press waiting.
  */
 export function trackDoubleTap(press: Press | undefined) {
-  const { pageX: x, pageY: y, timestamp, timeStamp } = press?.nativeEvent ?? {};
-  const time = timestamp ?? timeStamp;
+  const { pageX: x, pageY: y } = press?.nativeEvent ?? {};
+  const time = timeOfTouch(press);
   const first = lastTap;
   // A press by keyboard or screen reader has no place.
   lastTap = x && y && time ? { x, y, time } : undefined;
