@@ -1,0 +1,37 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+
+import type { OpenOrder } from "../../model/orderRecords";
+import { closeOrderService } from "./closeOrder";
+import { CloseOrderFormLotSizeField } from "./closeOrderFields";
+
+test("plus right after Min counts from there", async () => {
+  const order: OpenOrder = {
+    orderId: 7,
+    symbol: "EURUSD",
+    orderType: 0,
+    state: 0,
+    openTime: 0,
+    lotSize: 1,
+    openPrice: 1.1,
+    currentPrice: 1.1,
+    profit: 0,
+    decimal: 5,
+    lotSizeStep: 0.01,
+    minContractLotSize: 0.01,
+    contractSize: 100_000,
+    exchangeRate: 1,
+    profitMode: 0,
+    isEnable: true,
+    closable: true,
+    editable: true,
+    trackable: true,
+  };
+  closeOrderService.initOpenPosition(order);
+  render(<CloseOrderFormLotSizeField order={order} label="Size" />);
+  await act(async () => {
+    fireEvent.click(screen.getByText("Min"));
+    fireEvent.click(screen.getByTestId("close-order-input-volume-increase"));
+  });
+  expect(screen.getByLabelText<HTMLInputElement>("Size").value).toBe("0.02");
+  expect(closeOrderService.context.values.lotSize).toBe(0.02);
+});
