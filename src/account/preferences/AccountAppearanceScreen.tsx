@@ -3,7 +3,7 @@ import { chartService } from "../../charts/chart";
 import { getLanguage } from "../../core/language/language";
 import { useTranslation } from "../../core/language/translation";
 import { switchThemeScheme } from "../../core/theme/colorScheme";
-import { EThemeScheme, useTheme } from "../../core/theme/theme";
+import { EThemeScheme, themeService, useTheme } from "../../core/theme/theme";
 import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
 import { mapSchemeToLabel } from "./schemeLabel";
 import { Select } from "./Select";
@@ -11,6 +11,7 @@ import { Select } from "./Select";
 const schemes = [EThemeScheme.SYSTEM, EThemeScheme.DARK, EThemeScheme.LIGHT];
 
 function chooseScheme(scheme: EThemeScheme) {
+  if (scheme === themeService.context.theme.scheme) return;
   mixpanelAnalysisService.page.appearancePreferenceClick(scheme);
   chartService.postColors(switchThemeScheme(scheme));
 }

@@ -10,7 +10,13 @@ export function AccountLanguagesScreen() {
   const options = useSelectableLanguages();
   return (
     <AccountScreenBase title={t("Language")}>
-      <Select value={getLanguage()} options={options} onSelect={chooseLanguage} />
+      <Select
+        value={getLanguage()}
+        options={options}
+        onSelect={(language) => {
+          if (language !== getLanguage()) void chooseLanguage(language);
+        }}
+      />
     </AccountScreenBase>
   );
 }

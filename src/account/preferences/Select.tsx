@@ -6,8 +6,8 @@ import type { SelectOption } from "../../ui/sheets/selectOption";
 interface SelectProps<Value extends string> {
   value: Value | undefined;
   options: readonly SelectOption<Value>[];
-  /** Not called for the option that is already chosen. */
-  onSelect?: (value: Value) => unknown;
+  /** Called for each tap. What holds is the owner's to know: `value` may still be the one before. */
+  onSelect: (value: Value) => unknown;
 }
 
 /** One choice among a screenful. The mark moves only when `value` does. */
@@ -19,9 +19,7 @@ export function Select<Value extends string>({ value, options, onSelect }: Selec
           key={option.value}
           option={option}
           value={value}
-          onSelect={() => {
-            if (option.value !== value) onSelect?.(option.value);
-          }}
+          onSelect={() => onSelect(option.value)}
         />
       ))}
     </ScrollView>
