@@ -1,3 +1,4 @@
+import { pause } from "../../core/state/pause";
 import { TaskQueue } from "../../core/state/taskQueue";
 import { EStorageKey, getStoredValue, setStoredValue } from "../../core/storage";
 import { push } from "../../platform/push";
@@ -7,6 +8,16 @@ import { push } from "../../platform/push";
  * would end without topics. So all of this happens strictly one after the other.
  */
 const queue = new TaskQueue();
+
+const ANSWER_LIMIT_MS = 30_000;
+
+/** Whether the push service has answered in time: without a network it may never do so. */
+async function isAnswered(call: Promise<void>) {
+  const limit = new AbortController();
+  const answered = call.then(() => true);
+  const late = pause(ANSWER_LIMIT_MS, limit.signal).then(() => false);
+  return Promise.race([answered, late]).finally(() => limit.abort());
+}
 
 const recordedTopics = () =>
   (getStoredValue(EStorageKey.FCM_TOPICS) ?? "").split(",").filter((topic) => topic !== "");
@@ -18,19 +29,22 @@ export function updateSubscribedFCMTopics(topic: string, isSubscribed: boolean) 
   setStoredValue(EStorageKey.FCM_TOPICS, [...others, ...(isSubscribed ? [topic] : [])].join(","));
 }
 
+/** Recorded first: what is never answered may be carried out all the same, and is to be dropped one day. */
 async function subscribe(topic: string) {
+  const wasRecorded = recordedTopics().includes(topic);
+  updateSubscribedFCMTopics(topic, true);
   try {
-    await push.subscribeToTopic(topic);
-    updateSubscribedFCMTopics(topic, true);
+    await isAnswered(push.subscribeToTopic(topic));
   } catch (error) {
+    if (!wasRecorded) updateSubscribedFCMTopics(topic, false);
     console.error(`Failed to subscribe to FCM topic "${topic}"`, error);
   }
 }
 
 async function unsubscribe(topic: string) {
   try {
-    await push.unsubscribeFromTopic(topic);
-    updateSubscribedFCMTopics(topic, false);
+    const isDone = await isAnswered(push.unsubscribeFromTopic(topic));
+    if (isDone) updateSubscribedFCMTopics(topic, false);
   } catch (error) {
     console.error(`Failed to unsubscribe to FCM topic "${topic}"`, error);
   }
@@ -46,7 +60,7 @@ export const unsubscribeFromFCMTopics = () =>
     const topics = recordedTopics();
     if (topics.length === 0) return;
     await Promise.all(topics.map(unsubscribe));
-    await push
-      .deleteRegistration()
-      .catch((error: unknown) => console.error("The push registration stays:", error));
+    await isAnswered(push.deleteRegistration()).catch((error: unknown) =>
+      console.error("The push registration stays:", error),
+    );
   });
