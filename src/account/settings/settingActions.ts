@@ -41,6 +41,7 @@ export function openChangePassword(crmType: ECrmType | undefined) {
 }
 
 async function openPasswordPage() {
-  const { success, message } = await changePasswordService.openChangePasswordPage();
-  if (!success) AlertManager().alert({ message });
+  const result = await changePasswordService.openChangePasswordPage();
+  if (!result.success && !result.error?.isAborted)
+    AlertManager().alert({ message: result.message });
 }

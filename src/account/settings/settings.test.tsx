@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 
-import { answerWith } from "../../../scripts/jest/answers";
+import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import { companyService } from "../../core/company/company";
 import { envConfig } from "../../core/environment";
@@ -11,6 +11,7 @@ import type { ECrmType, ELoginAs } from "../../model/session";
 import { browser } from "../../platform/browser";
 import { deviceFacts } from "../../platform/deviceFacts";
 import { endSession, startSession } from "../../session/testSession";
+import { setPortalContext } from "../../ui/alert";
 import { AccountOverviewSettingGroups } from "./AccountOverviewSettingGroups";
 
 interface Situation {
@@ -150,4 +151,19 @@ test("the one-click switch moves only when the broker has taken the change", asy
   await waitFor(() => expect(isOn()).toBe(true), { timeout: 20_000 });
   await flip();
   await waitFor(() => expect(isOn()).toBe(false), { timeout: 20_000 });
+});
+
+test("a logout says nothing of the password page that it has cut off", async () => {
+  jest.spyOn(browser, "openPageWhenKnown").mockReturnValue();
+  const showAlert = jest.fn();
+  setPortalContext({ gates: {}, teleport: showAlert, removeGate() {} });
+  showAlert.mockClear(); // the refusal of the test before has waited for this place
+  await show({ crmType: "FXCRM", company: { crmChangePasswordType: "INTEGRATION" } });
+  const page = holdAnswer("/api/account/v1/password/url");
+  tap("Change Password");
+  await page.answered;
+  await act(endSession);
+  await act(page.release);
+  await act(() => new Promise((resolve) => setTimeout(resolve))); // a dialog comes one turn later
+  expect(showAlert.mock.calls).toEqual([]);
 });

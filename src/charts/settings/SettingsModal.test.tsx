@@ -1,9 +1,19 @@
 import { renderHook } from "@testing-library/react";
 
-import { failed, succeeded } from "../../core/api/result";
+import { abortedError } from "../../core/api/apiError";
+import { failed, failureOf, succeeded } from "../../core/api/result";
 import type { Result } from "../../core/api/result";
 import { setPortalContext } from "../../ui/alert";
 import { openSettingsModal, useSave } from "./SettingsModal";
+
+test("a save that a logout has cut off says nothing", async () => {
+  const showAlert = jest.fn();
+  setPortalContext({ gates: {}, teleport: showAlert, removeGate() {} });
+  const { result } = renderHook(() => useSave(async () => failureOf(abortedError())));
+  await result.current({}, "close");
+  await new Promise((resolve) => setTimeout(resolve)); // a dialog comes one turn later
+  expect(showAlert).not.toHaveBeenCalled();
+});
 
 test.each([
   ["closes its modal", succeeded(), false, 1],

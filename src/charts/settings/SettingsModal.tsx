@@ -32,7 +32,8 @@ export function useSave<Settings>(save: (settings: Settings) => Promise<Result |
   return (settings: Settings, then: "stay" | "close") =>
     saving.run(async () => {
       const result = await save(settings);
-      const failure = result?.success === false ? result.message : "";
+      const isTold = result?.success === false && !result.error?.isAborted;
+      const failure = isTold ? result.message : "";
       const closes = failure !== "" || (result?.success && then === "close");
       if (closes && isShown.current) closeGateWindow();
       if (failure) AlertManager().alert({ message: failure, shouldDelay: true });
