@@ -171,7 +171,10 @@ function Row({ label, isNote = false, children }: RowProps) {
   const styles = useStyles();
   return (
     <View style={styles.row}>
-      <AndroidText style={[styles.label, isNote && styles.note]}>{label}</AndroidText>
+      {/* Two lines of it fit into a row: larger ones would cover the next label. */}
+      <AndroidText maxFontSizeMultiplier={1.1} style={[styles.label, isNote && styles.note]}>
+        {label}
+      </AndroidText>
       {typeof children === "string" ? (
         <AndroidText style={[styles.value, isNote && styles.note]}>{children}</AndroidText>
       ) : (
