@@ -143,6 +143,19 @@ journey("the old period's bars stay dimmed however long the new one's take", asy
   await chart.agreesWithPrice("EURUSD", "PERIOD_H4");
 });
 
+journey("a chart whose page failed to load comes with the next connection", async (phone) => {
+  const { page, broker } = phone;
+  const chart = chartOf(phone);
+  await phone.signIn();
+  const failure = { status: 502, body: "Bad gateway" };
+  await page.route(/\/chart\?/, (route) => route.fulfill(failure), { times: 1 });
+  await open(phone, "EURUSD");
+  await chart.frame.getByText("Bad gateway").waitFor({ state: "attached" });
+  await phone.picture("chart-failed");
+  await broker.control("sockets", { drop: "CUT" });
+  await chart.agreesWithPrice("EURUSD", "PERIOD_H4");
+});
+
 journey("indicators, colours and drawings are the same after a reload", async (phone) => {
   const { page, broker, read, see, tap } = phone;
   const chart = chartOf(phone);

@@ -97,6 +97,9 @@ async function webPage() {
       tell("onMessage", typeof message === "string" ? message : JSON.stringify(message)),
     /** All that the app has posted to the page. */
     received: (): unknown[] => view.props["received"],
+    /** The system takes the page's memory. */
+    endProcess: () =>
+      tell(process.env.EXPO_OS === "ios" ? "onContentProcessDidTerminate" : "onRenderProcessGone"),
   };
 }
 

@@ -55,6 +55,14 @@ story("a trader sets up the chart, and no foreign page hears of it", async (phon
   await gets({ data: { positive: "#1633e6", negative: expect.any(String) } });
   await gone("UPDATE");
 
+  await page.endProcess();
+  const next = await phone.webPage();
+  expect(next.received()).toEqual([{ type: "TOKEN", data: expect.any(String) }]);
+  await next.say({ type: "STATUS", data: true });
+  for (const type of ["SET_SYMBOL", "SYMBOL_CHART_DATA", "INDICATOR"]) {
+    await until(() => expect(next.received()).toContainEqual(expect.objectContaining({ type })));
+  }
+
   await tap("Full screen");
   await tap("chart-toggle-fullscreen");
   await gone("side-bar-option-home");

@@ -1,22 +1,37 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 
 import { getLanguage } from "../../core/language/language";
 import { useTranslation } from "../../core/language/translation";
+import { appState } from "../../platform/appState";
 import { WebView } from "../../platform/webView";
 import type { WebViewProps } from "../../platform/webView";
+import { connectionOpened } from "../../realtime/events";
 import { Loader } from "../../ui/loading/Loader";
 import { createStyles } from "../../ui/styles";
 
 /** A web view is white until its page has painted. */
 const FIRST_PAINT_MS = 50;
+/** A page may bring down its own process. */
+const RELOAD_PAUSE_MS = 10_000;
+
+interface ChartWebViewProps extends Omit<WebViewProps, "onProcessGone"> {
+  /** Of a page that reports when it's ready: whether it has. */
+  isReady?: boolean;
+  /** The page is gone, and will be loaded as at first. */
+  onPageLost?: () => void;
+}
 
 /** The frame around every chart page, the statistics' too. It fills its parent. */
-export function ChartWebView({ style, cookies, onLoadEnd, ...props }: WebViewProps) {
+export function ChartWebView(props: ChartWebViewProps) {
+  const { style, cookies, isReady, onPageLost, onLoadEnd, ...page } = props;
   const styles = useStyles();
   useTranslation(); // the cookie follows the language
   const [hasLoaded, setHasLoaded] = useState(false);
   const [isShown, setShown] = useState(false);
+  const { isLost, setLost } = useLostPage();
+  /** The address whose load has ended, well or not. */
+  const ended = useRef<string>(undefined);
 
   useEffect(() => {
     if (!hasLoaded) return undefined;
@@ -24,26 +39,66 @@ export function ChartWebView({ style, cookies, onLoadEnd, ...props }: WebViewPro
     return () => clearTimeout(timer);
   }, [hasLoaded]);
 
+  const losePage = () => {
+    ended.current = undefined;
+    setHasLoaded(false);
+    setShown(false);
+    setLost(true);
+    onPageLost?.();
+  };
+
+  const retry = useEffectEvent(() => {
+    if (isReady === false && ended.current === page.address) losePage();
+  });
+  useEffect(() => connectionOpened.subscribe(() => retry()), []);
+
   return (
     <View style={styles.frame}>
-      {!isShown && (
+      <View style={[styles.frame, !isShown && styles.hidden]}>
+        {!isLost && (
+          <WebView
+            {...page}
+            cookies={{ lang: getLanguage(), ...cookies }}
+            onLoadEnd={() => {
+              ended.current = page.address;
+              setHasLoaded(true);
+              onLoadEnd?.();
+            }}
+            onProcessGone={losePage}
+            style={[style, styles.page]}
+          />
+        )}
+      </View>
+      {(!isShown || isReady === false) && (
         <View style={StyleSheet.absoluteFill}>
           <Loader size={22} colorIndex={1} />
         </View>
       )}
-      <View style={[styles.frame, !isShown && styles.hidden]}>
-        <WebView
-          {...props}
-          cookies={{ lang: getLanguage(), ...cookies }}
-          onLoadEnd={() => {
-            setHasLoaded(true);
-            onLoadEnd?.();
-          }}
-          style={[style, styles.page]}
-        />
-      </View>
     </View>
   );
+}
+
+/** The web view of a lost page goes at once. A new one comes when the trader can see it. */
+function useLostPage() {
+  const [isLost, setLost] = useState(false);
+  const reloadedAt = useRef(-RELOAD_PAUSE_MS);
+  useEffect(() => {
+    if (!isLost) return undefined;
+    let isMounted = true;
+    const reload = async () => {
+      await appState.whenActive();
+      if (!isMounted) return;
+      reloadedAt.current = performance.now();
+      setLost(false);
+    };
+    const pause = reloadedAt.current + RELOAD_PAUSE_MS - performance.now();
+    const timer = setTimeout(() => void reload(), Math.max(0, pause));
+    return () => {
+      isMounted = false;
+      clearTimeout(timer);
+    };
+  }, [isLost]);
+  return { isLost, setLost };
 }
 
 const useStyles = createStyles(({ colors }) => ({

@@ -1,6 +1,7 @@
-import { memo, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { memo, useEffect, useLayoutEffect, useRef, useState } from "react";
 
 import { useTranslation } from "../../core/language/translation";
+import type { EChartProvider } from "../../model/chartMessages";
 import type { WebViewHandle } from "../../platform/webView";
 import { parsePageMessage } from "../bridge/pageMessages";
 import { chartService, useChartWithKeys } from "../chart";
@@ -14,12 +15,18 @@ import {
 /** The library's logo is a link: the chart would be gone, with no way back. */
 const mayOpen = (address: string) => !address.startsWith("https://www.tradingview.com/");
 
+/** Later changes of theme or settings go to the page as messages: another address would reload it. */
+const pageOf = (provider: EChartProvider) => ({
+  provider,
+  address: chartService.webViewUrl(provider),
+});
+
 /** Shows the selected provider's page and joins it to the chart service. */
 export const TradeScreenSymbolChartWebView = memo(function TradeScreenSymbolChartWebView() {
   const { t } = useTranslation();
   const { isChartReady, selectedProvider } = useChartWithKeys(["isChartReady", "selectedProvider"]);
-  // Later changes of theme or settings go to the page as messages: another address would reload it.
-  const address = useMemo(() => chartService.webViewUrl(selectedProvider), [selectedProvider]);
+  const [page, setPage] = useState(() => pageOf(selectedProvider));
+  if (page.provider !== selectedProvider) setPage(pageOf(selectedProvider));
   const view = useRef<WebViewHandle>(null);
   const [webView] = useState<WebViewHandle>(() => ({
     post: (message) => view.current?.post(message),
@@ -49,9 +56,14 @@ export const TradeScreenSymbolChartWebView = memo(function TradeScreenSymbolChar
   return (
     <ChartWebView
       ref={view}
-      address={address}
+      address={page.address}
       label={t("Chart")}
       incognito
+      isReady={isChartReady}
+      onPageLost={() => {
+        if (chartService.isAttached(webView)) chartService.resetChartReadyStatus();
+        setPage(pageOf(selectedProvider));
+      }}
       mayOpen={mayOpen}
       onLoadStart={() => chartService.isAttached(webView) && chartService.onChartLoadStart()}
       onLoad={() => chartService.isAttached(webView) && chartService.onChartLoad()}

@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef } from "react";
-import { Platform } from "react-native";
+import { Platform, StyleSheet, View } from "react-native";
 import { WebView as NativeWebView } from "react-native-webview";
 import { buildSettings } from "../buildSettings";
 import type { WebViewProps } from "./types";
@@ -40,6 +40,7 @@ const EVERY_ORIGIN = ["*"];
 
 export function WebView(props: WebViewProps) {
   const { ref, address, label, cookies = {}, mayOpen, onLoad, onLoadEnd, onMessage } = props;
+  const { onProcessGone, style } = props;
   const { cookieHeader = headerOf(cookies) } = props;
   const origin = originOf(address);
   const view = useRef<NativeWebView<object>>(null);
@@ -95,7 +96,11 @@ export function WebView(props: WebViewProps) {
         see(nativeEvent);
         onMessage?.(nativeEvent.data);
       }}
-      style={props.style}
+      onContentProcessDidTerminate={onProcessGone}
+      onRenderProcessGone={onProcessGone}
+      // In place of an English text; and Android's own page about the fault lies beneath.
+      renderError={() => <View style={[StyleSheet.absoluteFill, style]} />}
+      style={style}
     />
   );
 }

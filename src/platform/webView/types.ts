@@ -26,5 +26,7 @@ export interface WebViewProps {
   onLoadEnd?: () => void;
   /** A text that a page of the address's origin posted. Those of other pages are dropped. */
   onMessage?: (text: string) => void;
+  /** The system has ended the page's process, and this web view will show no page again. */
+  onProcessGone?: () => void;
   style?: StyleProp<ViewStyle>;
 }
