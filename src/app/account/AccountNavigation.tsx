@@ -2,6 +2,7 @@ import { EMobileAccountRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { createStack } from "../../platform/navigators";
 import { screenLayout } from "../deferredScreens";
+import { stackOptions } from "../stackOptions";
 import { onDemand } from "../../ui/loading/onDemand";
 
 const Stack = createStack<RouteParameters>();
@@ -66,7 +67,7 @@ export function AccountNavigation() {
   return (
     <Stack.Navigator
       initialRouteName={INDEX}
-      screenOptions={{ headerShown: false }}
+      screenOptions={stackOptions}
       screenLayout={screenLayout}
     >
       <Stack.Screen name={INDEX} component={AccountOverviewScreen} />

@@ -14,6 +14,7 @@ import { LoginScreen } from "../../session/login/LoginScreen";
 import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
 import { screenLayout } from "../deferredScreens";
 import { MainNavigation } from "../mainStack";
+import { stackOptions } from "../stackOptions";
 import { useStatusBarOptions } from "../StatusBar";
 import { onDemand } from "../../ui/loading/onDemand";
 import { usePrepareSoon } from "../../ui/loading/usePrepareSoon";
@@ -36,7 +37,7 @@ export function AuthenticationNavigation() {
     <BaseSafeAreaView>
       <Stack.Navigator
         initialRouteName={EMobileAuthRoutes.LOGIN}
-        screenOptions={{ headerShown: false, ...statusBarOptions }}
+        screenOptions={{ ...stackOptions, ...statusBarOptions }}
         screenLayout={screenLayout}
       >
         <Stack.Screen name={EMobileAuthRoutes.LOGIN} component={LoginRoute} />

@@ -27,6 +27,7 @@ import { onDemand } from "../../ui/loading/onDemand";
 import { AccountNavigation } from "../account/AccountNavigation";
 import { deferAllBut } from "../deferredScreens";
 import { usePushRedirect } from "../push/usePushRedirect";
+import { stackOptions } from "../stackOptions";
 import { useStatusBarOptions } from "../StatusBar";
 import { BottomTabNavigation } from "../tabs/BottomTabNavigation";
 import { ConfirmationScreen, EditOrderScreen, OneClickTermsScreen } from "../trade/onDemandScreens";
@@ -90,7 +91,7 @@ export function MainNavigation() {
     <BaseSafeAreaView>
       <Stack.Navigator
         initialRouteName={EMobileMainRoutes.INDEX}
-        screenOptions={{ headerShown: false, ...statusBarOptions }}
+        screenOptions={{ ...stackOptions, ...statusBarOptions }}
         screenLayout={screenLayout}
       >
         <Stack.Screen name={EMobileMainRoutes.SIGNAL} component={SignalDetailsScreen} />
