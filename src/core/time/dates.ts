@@ -5,6 +5,7 @@ import customParseFormat from "dayjs/plugin/customParseFormat";
 import relativeTime from "dayjs/plugin/relativeTime";
 import utc from "dayjs/plugin/utc";
 
+import { appState } from "../../platform/appState";
 import type { DateLocale } from "../language/languages";
 import { t } from "../language/translation";
 import { fixedOffset, readingAtOffset } from "./fixedOffset";
@@ -17,6 +18,16 @@ dayjs.extend(relativeTime);
 const englishLocale = { ...english, weekStart: 1 };
 const locales: Partial<Record<DateLocale, ILocale>> = { en: englishLocale };
 dayjs.locale(englishLocale);
+
+/**
+ * Hermes keeps the time zone that the device had until it's asked about a moment that it hasn't met.
+ * Between 1970 and 2036 there are enough of them.
+ */
+const noticeTimeZone = () => new Date(Math.random() * 21e11).getTimezoneOffset();
+
+appState.subscribe((visibility) => {
+  if (visibility === "FOREGROUND") noticeTimeZone();
+});
 
 /** The app's one date library, with its plug-ins. */
 export const dateTime = dayjs;
