@@ -7,7 +7,20 @@ const lock = (to: OrientationLock) => {
   lockAsync(to).catch((error: unknown) => console.warn("The screen didn't turn:", error));
 };
 
+/** Milliseconds. iOS refuses to turn while screens change, and tells nobody. */
+const SCREEN_CHANGE = 1000;
+
+let secondTry: ReturnType<typeof setTimeout> | undefined;
+
 export const orientation: Orientation = {
-  lockToPortrait: () => lock(OrientationLock.PORTRAIT_UP),
-  lockToLandscape: () => lock(OrientationLock.LANDSCAPE),
+  lockToPortrait() {
+    const turn = () => lock(OrientationLock.PORTRAIT_UP);
+    turn();
+    clearTimeout(secondTry);
+    secondTry = setTimeout(turn, SCREEN_CHANGE);
+  },
+  lockToLandscape() {
+    clearTimeout(secondTry);
+    lock(OrientationLock.LANDSCAPE);
+  },
 };
