@@ -2,13 +2,7 @@ import { useEffect, useState } from "react";
 
 import { useCompanyWithKeys } from "../core/company/company";
 import { useMaintenance } from "../core/api/maintenance";
-import {
-  EMobileAuthRoutes,
-  EMobileBottomTabRoutes,
-  EMobileMainRoutes,
-  getCurrentRoute,
-  navigationRef,
-} from "../core/navigation";
+import { navigationRef } from "../core/navigation";
 import { useMarketing } from "../info/marketing/marketing";
 import { isDeviceCompromised } from "../platform/deviceIntegrity";
 import { monitoring } from "../platform/monitoring";
@@ -24,6 +18,7 @@ import { onDemand } from "../ui/loading/onDemand";
 import { AuthenticationNavigation } from "./auth/AuthenticationNavigation";
 import { AdsScreen } from "./gates/AdsScreen";
 import { CompromisedDeviceScreen } from "./gates/CompromisedDeviceScreen";
+import { isOnFirstScreen } from "./gates/firstScreens";
 import { useForceUpdate } from "./gates/useForceUpdate";
 import { useOTAUpdateSync } from "./gates/useOTAUpdateSync";
 import { MainNavigation } from "./mainStack";
@@ -65,22 +60,13 @@ export function RootNavigation() {
   );
 }
 
-/** Beyond these screens the user may be in the middle of an order, which nothing may cover. */
-const FIRST_SCREENS: readonly (string | undefined)[] = [
-  undefined,
-  ...Object.values(EMobileAuthRoutes),
-  EMobileMainRoutes.INDEX,
-  EMobileBottomTabRoutes.INDEX,
-];
-
 /** Over the app and not in its place: it may come late, when the user has begun to type. */
 function Advertisement({ onOver }: { onOver: () => void }) {
   const { splashAsset, loading } = useMarketing();
   const { loading: isSigningIn } = useAuthWithKeys(["loading"]);
   const { loading: isLoadingCompany } = useCompanyWithKeys(["loading"]);
   const [cameInTime, setCameInTime] = useState<boolean>();
-  if (splashAsset && cameInTime === undefined)
-    setCameInTime(FIRST_SCREENS.includes(getCurrentRoute()));
+  if (splashAsset && cameInTime === undefined) setCameInTime(isOnFirstScreen());
   if (!splashAsset || !cameInTime) return null;
   return (
     <AdsScreen

@@ -1,6 +1,7 @@
 import { act, render, renderHook, screen } from "@testing-library/react";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 
+import { trackTradeWrite } from "../../core/api/tradeWrites";
 import { overTheAir } from "../../platform/overTheAir";
 import { AdsScreen } from "./AdsScreen";
 import { isVersionBelow } from "./appVersion";
@@ -47,6 +48,21 @@ describe("in time", () => {
     await pass(2000);
     expect(reload).toHaveBeenCalledTimes(reloads);
     expect(result.current.hasOTAUpdate).toBe(false);
+  });
+
+  test("an update never takes the answer from whoever has just sent an order", async () => {
+    jest.spyOn(overTheAir, "isUpdateAvailable").mockResolvedValue(true);
+    const fetchUpdate = jest.spyOn(overTheAir, "fetchUpdate").mockResolvedValue(true);
+    const reload = jest.spyOn(overTheAir, "reload").mockResolvedValue();
+    const order = Promise.withResolvers<void>();
+    void trackTradeWrite(order.promise);
+
+    const { result } = renderHook(() => useOTAUpdateSync());
+    await pass(2000);
+    expect(fetchUpdate).toHaveBeenCalledTimes(1);
+    expect(result.current.hasOTAUpdate).toBe(false);
+    expect(reload).not.toHaveBeenCalled();
+    order.resolve();
   });
 
   test("an advertisement counts to its end, but not while the app is busy", async () => {

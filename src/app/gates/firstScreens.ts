@@ -1,0 +1,16 @@
+import {
+  EMobileAuthRoutes,
+  EMobileBottomTabRoutes,
+  EMobileMainRoutes,
+  getCurrentRoute,
+} from "../../core/navigation";
+
+/** Beyond these screens the user may be in the middle of an order, which nothing may cover. */
+const FIRST_SCREENS: readonly (string | undefined)[] = [
+  undefined,
+  ...Object.values(EMobileAuthRoutes),
+  EMobileMainRoutes.INDEX,
+  EMobileBottomTabRoutes.INDEX,
+];
+
+export const isOnFirstScreen = () => FIRST_SCREENS.includes(getCurrentRoute());
