@@ -27,9 +27,10 @@ const playerOf = (title: string) => `<h1>${escapeHtml(title)}</h1>
 <svg viewBox="0 0 320 150" preserveAspectRatio="none"><path d="${CURVE}" stroke="#ffffff26"/><path class="drawn" pathLength="1" d="${CURVE}"/></svg>
 <div class="play"></div><div class="bar"><div></div></div>`;
 
-/** The video host's player, for the app to embed. */
+/** The video host's player, for the app to embed. It asks who does. */
 export function serveVideoPlayer(app: FastifyInstance): void {
   app.get<{ Params: { id: string } }>("/embed/:id", (request, reply) => {
+    if (!request.headers.referer) return reply.code(403).type("text/plain").send("Error 153");
     const video = VIDEOS.find(({ hostId }) => hostId === request.params.id);
     return reply.header("content-security-policy", POLICY).type("text/html; charset=utf-8")
       .send(`<!doctype html>

@@ -71,7 +71,7 @@ function EducationVideoDetailScreenOverview({ video }: { video: EducationVideo }
     <>
       <ArticleHeading title={title} byline={getTimeFromNow(lastUpdated)} />
       <View style={styles.stage}>
-        {address && <WebView address={address} label={title} style={styles.player} />}
+        {address && <WebView isPlayer address={address} label={title} style={styles.player} />}
       </View>
       <AndroidText style={styles.description}>{description}</AndroidText>
     </>
@@ -85,6 +85,6 @@ const useStyles = createStyles(({ colors }) => ({
     borderRadius: convertSize(4),
     backgroundColor: colors.background[1],
   },
-  player: { flex: 1 },
+  player: { flex: 1, backgroundColor: colors.background[1] },
   description: { ...textStyles.body, lineHeight: convertSize(21) },
 }));

@@ -40,7 +40,7 @@ const EVERY_ORIGIN = ["*"];
 
 export function WebView(props: WebViewProps) {
   const { ref, address, label, cookies = {}, mayOpen, onLoad, onLoadEnd, onMessage } = props;
-  const { onProcessGone, style } = props;
+  const { isPlayer = false, onProcessGone, style } = props;
   const { cookieHeader = headerOf(cookies) } = props;
   const origin = originOf(address);
   const view = useRef<NativeWebView<object>>(null);
@@ -69,7 +69,10 @@ export function WebView(props: WebViewProps) {
       accessibilityLabel={label}
       source={{
         uri: address,
-        ...(cookieHeader && { headers: { Cookie: cookieHeader } }),
+        headers: {
+          ...(cookieHeader && { Cookie: cookieHeader }),
+          ...(isPlayer && { Referer: buildSettings.DOMAIN ?? "" }),
+        },
       }}
       originWhitelist={EVERY_ORIGIN}
       injectedJavaScriptBeforeContentLoaded={`try {\n${setCookies(cookies)}\n${quietErrors}\n} catch {}\ntrue;`}
@@ -80,6 +83,8 @@ export function WebView(props: WebViewProps) {
       androidLayerType="hardware"
       scalesPageToFit={false}
       thirdPartyCookiesEnabled
+      allowsInlineMediaPlayback={isPlayer}
+      allowsFullscreenVideo={isPlayer}
       webviewDebuggingEnabled={false}
       onShouldStartLoadWithRequest={({ url }) => isAllowed(url) && (mayOpen?.(url) ?? true)}
       onLoadStart={({ nativeEvent }) => {

@@ -17,6 +17,8 @@ export interface WebViewProps {
   cookieHeader?: string;
   /** Leaves nothing of the page on the device; on Android, its cookies stay. */
   incognito?: boolean;
+  /** The page plays videos, for sites that its host can tell by their address. */
+  isPlayer?: boolean;
   /** Refuses links that lead away from the page. */
   mayOpen?: (address: string) => boolean;
   onLoadStart?: () => void;
