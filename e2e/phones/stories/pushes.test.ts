@@ -1,3 +1,4 @@
+import { tray } from "../native/badge";
 import { allowNotifications, installSdks, tapPush } from "../sdks";
 import { story } from "../story";
 
@@ -30,6 +31,7 @@ story(
         .filter(({ method }: { method: string }) => method === "PATCH")
         .map(({ body }: { body: { metatraderId: number } }) => body.metatraderId);
     };
+    tray.notifications = ["early", "first", "second"];
     await phone.open();
     await see("login-submit");
     await allowNotifications();
@@ -58,5 +60,6 @@ story(
     await tap("OK");
     await see(/^Open Positions/);
     expect(await pushAfterRestart()).toBeUndefined();
+    expect(tray.notifications).toEqual(["early", "first", "second"]);
   },
 );

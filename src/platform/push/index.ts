@@ -4,6 +4,7 @@ import {
   setBadgeCountAsync,
 } from "expo-notifications";
 import type * as Messaging from "@react-native-firebase/messaging";
+import { Platform } from "react-native";
 import { hasKit } from "../buildSettings";
 import { keyValueStore } from "../keyValueStore";
 import type { Badge, Push, PushHandler, PushMessage } from "./types";
@@ -93,6 +94,11 @@ const set = async (count: number) => {
 
 export const badge: Badge = {
   set,
+  get: getBadgeCountAsync,
   raise: async () => set((await getBadgeCountAsync()) + 1),
-  lower: async () => set((await getBadgeCountAsync()) - 1),
+  async lower() {
+    const count = (await getBadgeCountAsync()) - 1;
+    // Android has lost count of what came in an earlier run, or never kept it.
+    if (count > 0 || (count === 0 && Platform.OS === "ios")) await set(count);
+  },
 };

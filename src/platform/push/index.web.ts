@@ -14,4 +14,9 @@ const set = async (next: number) => {
   document.title = count === 0 ? title : `(${count}) ${title}`;
 };
 
-export const badge: Badge = { set, raise: () => set(count + 1), lower: () => set(count - 1) };
+export const badge: Badge = {
+  get: async () => count,
+  set,
+  raise: () => set(count + 1),
+  lower: () => set(count - 1),
+};

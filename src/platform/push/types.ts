@@ -27,8 +27,9 @@ export interface Push {
   deleteRegistration(): Promise<void>;
 }
 
-/** The figure on the app's icon. */
+/** The figure on the app's icon. On Android, 0 also takes away all of the app's notifications. */
 export interface Badge {
+  get(): Promise<number>;
   set(count: number): Promise<void>;
   raise(): Promise<void>;
   lower(): Promise<void>;
