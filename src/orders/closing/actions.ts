@@ -18,7 +18,7 @@ const goesUnasked = (hasJustMoved: boolean) =>
 
 /** CLOSE in a row. With one-click trading the whole position goes, without a question. */
 export function askToClose(order: OpenOrder, hasJustMoved: boolean) {
-  if (closeOrderService.isBusy(order.orderId)) return;
+  if (closeOrderService.isBusy(order)) return;
   closeOrderService.initOpenPosition(order);
   if (goesUnasked(hasJustMoved)) {
     void submitClose();
@@ -28,7 +28,7 @@ export function askToClose(order: OpenOrder, hasJustMoved: boolean) {
 
 /** DELETE in a row. */
 export function askToDelete(order: PendingOrder, hasJustMoved: boolean) {
-  if (closeOrderService.isBusy(order.orderId)) return;
+  if (closeOrderService.isBusy(order)) return;
   if (goesUnasked(hasJustMoved)) void submitDelete(order);
   else {
     closeOrderService.initPendingOrder(order);

@@ -81,7 +81,7 @@ test("the row of a closed position sends nothing until a newer list has come", a
   await older.release();
   expect(await close()).toBeUndefined();
   await orderService.softRefreshOrders();
-  expect(closeOrderService.isBusy(position.orderId)).toBe(false);
+  expect(closeOrderService.isBusy(position)).toBe(false);
 });
 
 test("what a close has left can be closed, also if its list came before the reply", async () => {
@@ -93,7 +93,7 @@ test("what a close has left can be closed, also if its list came before the repl
   answerWith("/api/order/v2", { code: "200", result: [{ ...position, lotSize: 0.3 }] });
   await orderService.softRefreshOrders();
   await Promise.all([reply.release(), closing]);
-  await waitFor(() => expect(closeOrderService.isBusy(position.orderId)).toBe(false), {
+  await waitFor(() => expect(closeOrderService.isBusy(position)).toBe(false), {
     timeout: 10_000,
   });
   await control("sockets", { accept: true });
@@ -163,7 +163,7 @@ test("a close that hangs keeps no other position from being closed, and its end 
   closeOrderService.initOpenPosition(other);
   expect(closeOrderService.context.submitting).toBe(false);
   expect((await closeOrderService.closeOrder())?.success).toBe(true);
-  expect(closeOrderService.isBusy(position.orderId)).toBe(true);
+  expect(closeOrderService.isBusy(position)).toBe(true);
   closeOrderService.initOpenPosition({ ...third, marketFillPolicy: undefined });
   await reply.release();
   await closing;
@@ -172,6 +172,24 @@ test("a close that hangs keeps no other position from being closed, and its end 
     order: { orderId: third.orderId },
     values: { fillPolicy: undefined },
   });
+});
+
+test("while the rest of a half-filled order is being deleted, its position can be closed", async () => {
+  await orderService.softRefreshPendingOrders();
+  const [rest] = orderService.context.pendingOrders;
+  if (!rest) throw new Error("No pending order is listed");
+  const deletion = holdAnswer(TRADE);
+  // MetaTrader 5 gives the position the order's number.
+  const deleting = closeOrderService.closeLimitOrder({
+    order: { ...rest, orderId: position.orderId },
+  });
+  await deletion.answered;
+  expect((await close("0.4"))?.success).toBe(true);
+  closeOrderService.initOpenPosition(position);
+  expect(closeOrderService.context.submitting).toBe(false);
+  await deletion.release();
+  await deleting;
+  expect(closeOrderService.context.order?.orderId).toBe(position.orderId);
 });
 
 test("a refused close doesn't cut short what a bulk close reads, which would close a winner as a loser", async () => {

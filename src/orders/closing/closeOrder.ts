@@ -6,14 +6,16 @@ import { companyService } from "../../core/company/company";
 import { t } from "../../core/language/translation";
 import { getUseServiceWithSubscriptionKeys, Service } from "../../core/state/service";
 import { BigNumber, numberOrDefault } from "../../model/number";
+import { checkIsOpenPosition } from "../../model/order";
 import type { ETradeFillPolicy } from "../../model/order";
-import type { OpenOrder, OrderId, PendingOrder } from "../../model/orderRecords";
+import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
 import { authService } from "../../session/auth";
 import { watchUser } from "../../session/watchUser";
 import { liveOrdersFetched, ordersForgotten, statisticsOutdated } from "../events";
 import { closeTradeAPI } from "../orderAPI";
 import type { LiveListName } from "../orderLists";
 import { orderService } from "../orders";
+import type { LiveOrder } from "../rows/liveRow";
 import { isOutcomeUnknown, tradeResultOf } from "../tradeResult";
 import { correctedSize, isClosableSize, sizeBoundsOf, steppedSize } from "./closeSize";
 import { createDeleteOrderParam } from "./requests";
@@ -35,8 +37,8 @@ interface CloseOrderServiceContext {
   isJustCorrected: boolean;
   /** The order in hand is under way. Others may be too, which keep nobody from closing it. */
   submitting: boolean;
-  /** Their rows take no press. */
-  busyOrderIds: readonly OrderId[];
+  /** Their rows take no press. Named by `nameOf`. */
+  busyOrders: readonly string[];
 }
 
 /** The price on screen at the press, for analytics. */
@@ -47,10 +49,16 @@ const initialContext: CloseOrderServiceContext = {
   lotSizeText: "0",
   isJustCorrected: false,
   submitting: false,
-  busyOrderIds: [],
+  busyOrders: [],
 };
 
 const CORRECTION_PAUSE_MS = 500;
+
+const listOf = ({ orderType }: LiveOrder): LiveListName =>
+  checkIsOpenPosition(orderType) ? "orders" : "pendingOrders";
+
+/** On MetaTrader 5 a position has the number of the pending order whose rest may still be there. */
+export const nameOf = (order: LiveOrder) => `${listOf(order)} ${order.orderId}`;
 
 /**
  * Closes one position, wholly or in part, or deletes one pending order. A call for an order that is
@@ -58,7 +66,7 @@ const CORRECTION_PAUSE_MS = 500;
  */
 class CloseOrderService extends Service<CloseOrderServiceContext> {
   /** Orders that are under way, or are gone while their row still stands. */
-  private busy = new Map<OrderId, "SENDING" | "STILL_LISTED">();
+  private busy = new Map<string, "SENDING" | "STILL_LISTED">();
   private correctionPause?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -74,7 +82,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
   /** Lets go of the order in hand. What is under way goes on. */
   reset() {
     clearTimeout(this.correctionPause);
-    this.resetContext({ ...initialContext, busyOrderIds: Array.from(this.busy.keys()) });
+    this.resetContext({ ...initialContext, busyOrders: Array.from(this.busy.keys()) });
   }
 
   /** A part of the position in hand may have been closed since its row was drawn, here or elsewhere. */
@@ -86,8 +94,8 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
     if (this.context.values.lotSize > sizeBoundsOf(listed).max) this.onMaxLotSizeClick();
   }
 
-  isBusy(orderId: OrderId) {
-    return this.busy.has(orderId);
+  isBusy(order: LiveOrder) {
+    return this.busy.has(nameOf(order));
   }
 
   initOpenPosition(order: OpenOrder) {
@@ -157,7 +165,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
     const isWhole = values.lotSize >= sizeBoundsOf(order).max;
     const pressedAt = performance.now();
 
-    return this.send({ orderId, list: "orders", leavesList: isWhole }, async () => {
+    return this.send({ order, leavesList: isWhole }, async () => {
       mixpanelAnalysisService.order.closeOrderSubmit({ values, order, livePrice });
       const result = await tradeResultOf(closeTradeAPI.closeMarket({ symbol, orderId, ...values }));
       if (!result.success) return result;
@@ -171,8 +179,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
   }
 
   closeLimitOrder({ order, livePrice }: Press & { order: PendingOrder }) {
-    const { orderId } = order;
-    return this.send({ orderId, list: "pendingOrders", leavesList: true }, async () => {
+    return this.send({ order, leavesList: true }, async () => {
       mixpanelAnalysisService.order.deletePendingOrderSubmit({ order, livePrice });
       const result = await tradeResultOf(
         closeTradeAPI.closePendingLimit(createDeleteOrderParam(order, companyService.isCentroid)),
@@ -183,13 +190,13 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
   }
 
   private async send(
-    target: { orderId: OrderId; list: LiveListName; leavesList: boolean },
+    { order, leavesList }: { order: LiveOrder; leavesList: boolean },
     request: () => Promise<Result>,
   ) {
-    const { orderId, list, leavesList } = target;
+    const [list, name] = [listOf(order), nameOf(order)];
     const { busy } = this;
-    if (busy.has(orderId) || authService.context.switchAccountLoading) return undefined;
-    busy.set(orderId, "SENDING");
+    if (busy.has(name) || authService.context.switchAccountLoading) return undefined;
+    busy.set(name, "SENDING");
     this.showProgress();
     const listAtThePress = orderService.context[list];
     const isAnotherUser = watchUser();
@@ -199,36 +206,34 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
 
     const isUnknown = isOutcomeUnknown(result);
     if (isUnknown || (result.success && leavesList)) {
-      busy.set(orderId, "STILL_LISTED");
+      busy.set(name, "STILL_LISTED");
       orderService.afterNextFetch(list, () => {
-        busy.delete(orderId);
+        busy.delete(name);
         this.showProgress();
       });
-    } else busy.delete(orderId);
+    } else busy.delete(name);
     if (isUnknown) orderService.refreshEverything();
-    else if (
-      !result.success ||
-      (busy.has(orderId) && orderService.context[list] !== listAtThePress)
-    ) {
+    else if (!result.success || (busy.has(name) && orderService.context[list] !== listAtThePress)) {
       // The order may have changed elsewhere, unheard. Or the message's refresh has come before the
       // reply, and no other would free the row of a rest.
       orderService.refreshSoon(list);
     }
 
     // The user may have cancelled meanwhile, and be asked about another order.
-    if (this.inHand()?.orderId === orderId) this.reset();
+    if (this.nameInHand() === name) this.reset();
     this.showProgress();
     return result;
   }
 
-  private inHand() {
-    return this.context.order ?? this.context.pendingOrder;
+  private nameInHand() {
+    const inHand = this.context.order ?? this.context.pendingOrder;
+    return inHand && nameOf(inHand);
   }
 
   private showProgress() {
-    const inHand = this.inHand();
-    this.context.submitting = inHand !== undefined && this.busy.get(inHand.orderId) === "SENDING";
-    this.context.busyOrderIds = Array.from(this.busy.keys());
+    const name = this.nameInHand();
+    this.context.submitting = name !== undefined && this.busy.get(name) === "SENDING";
+    this.context.busyOrders = Array.from(this.busy.keys());
   }
 }
 

@@ -7,7 +7,7 @@ import { LiveSymbolPrice } from "../../market/prices/LiveSymbolPrice";
 import { checkIsOpenPosition } from "../../model/order";
 import { timeOfTouch } from "../../ui/buttons/doubleTap";
 import { EDataTestId } from "../../ui/testIds";
-import { closeOrderService } from "../closing/closeOrder";
+import { closeOrderService, nameOf } from "../closing/closeOrder";
 import { editOrder, usePermissions, useShownPrice } from "./liveRow";
 import type { LiveOrder } from "./liveRow";
 import { MiniButton } from "./MiniButton";
@@ -28,8 +28,8 @@ export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<O
   const { order } = props;
   const { isCentroid } = useCompanyIntegrationType();
   const { canClose, canEdit } = usePermissions(order);
-  const isBusy = useService(closeOrderService, ({ busyOrderIds }) =>
-    busyOrderIds.includes(order.orderId),
+  const isBusy = useService(closeOrderService, ({ busyOrders }) =>
+    busyOrders.includes(nameOf(order)),
   );
   const { onPriceChange, asShown } = useShownPrice(order);
   const isPosition = checkIsOpenPosition(order.orderType);
