@@ -15,6 +15,9 @@ export interface User {
   selected?: number;
 }
 
+/** What screens show of an account; requests name it by its own number, the login. */
+export const shownNumber = (login: number) => login + 300_000;
+
 export type AccountCurrency = "USD" | "EUR" | "THB";
 
 /** What an account is. Its money is kept by the trading area. */

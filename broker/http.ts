@@ -7,7 +7,15 @@ import type { Fault, Faults } from "./control/faults.ts";
 import type { RequestLog } from "./control/requestLog.ts";
 import { checked } from "./fields.ts";
 import { readForm } from "./forms.ts";
-import { badRequest, notFound, Refusal, refusal, signInAgain, tooLarge } from "./refusal.ts";
+import {
+  badRequest,
+  notFound,
+  Refusal,
+  refusal,
+  signInAgain,
+  tooLarge,
+  withoutType,
+} from "./refusal.ts";
 import type { OpenRequest, Route } from "./routes.ts";
 import type { World } from "./world.ts";
 
@@ -97,6 +105,9 @@ export function createHttp(world: World, { faults, requestLog }: Controls): Fast
         .send("<!doctype html><title>Maintenance</title><h1>Under Maintenance</h1>");
       return;
     }
+    const isWrite = path.startsWith("/api/") && request.method !== "GET";
+    // Also without a body, as many back ends do.
+    if (isWrite && request.headers["content-type"] === undefined) throw withoutType();
     request.fault = faults.take(path, request.method);
     const refused = request.fault?.refuse;
     if (refused)

@@ -120,6 +120,10 @@ export function tooLarge(): Refusal {
   return new Refusal(413, "413", "Too large");
 }
 
+export function withoutType(): Refusal {
+  return new Refusal(415, "415", "Unsupported Media Type");
+}
+
 /** Unknown, or another's: the two can't be told apart. */
 export function notFound(message = "Not found"): Refusal {
   return new Refusal(404, "404", message);

@@ -37,7 +37,7 @@ export async function startTestBroker(options: TestBrokerOptions = {}): Promise<
     const reply = await fetch(broker.url + path, {
       method,
       headers: {
-        ...(body !== undefined && { "content-type": "application/json" }),
+        "content-type": "application/json",
         ...(token !== undefined && { authorization: `Bearer ${token}` }),
       },
       ...(body !== undefined && { body: JSON.stringify(body) }),

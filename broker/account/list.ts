@@ -1,7 +1,9 @@
 import { z } from "zod";
-import type { TradingAccount, UserProfile } from "../../src/model/session.ts";
+import type { TradingAccount } from "../../src/model/session.ts";
+import { shownNumber } from "../accounts.ts";
 import type { Account, User } from "../accounts.ts";
 import type { Books } from "../books.ts";
+import type { Untidy } from "../fields.ts";
 import { refusal } from "../refusal.ts";
 import type { Route } from "../routes.ts";
 import type { Session } from "../session/sessions.ts";
@@ -10,6 +12,11 @@ import { hasOtherPassword } from "./links.ts";
 import type { Links } from "./links.ts";
 
 const PLATFORMS = { METATRADER5: "MT5", METATRADER4: "MT4", CENTROID: "CENTROID" };
+
+/** What the records of single accounts lack, or have as null. */
+const GAPS: Readonly<Record<number, Partial<Untidy<TradingAccount>>>> = {
+  500102: { serverId: undefined, leverage: null },
+};
 
 /** A company login sees its user's accounts, an account's own login itself and what it has linked. */
 export function accountsOf(world: World, links: Links, session: Session, user: User): Account[] {
@@ -33,9 +40,9 @@ export function pushTopics(world: World, user: User, accounts: Account[]): strin
 export function listRoutes(world: World, links: Links, books: Books): Route[] {
   const { backend } = world.settings;
 
-  const describe = (account: Account, session: Session, user: User): TradingAccount => ({
+  const describe = (account: Account, session: Session, user: User): Untidy<TradingAccount> => ({
     accountId: account.number,
-    accountNumber: account.number,
+    accountNumber: shownNumber(account.number),
     metatraderId: account.number,
     serverId: account.serverId,
     selected: account.number === session.account,
@@ -53,6 +60,7 @@ export function listRoutes(world: World, links: Links, books: Books): Route[] {
     marketSubscription: account.marketSubscription,
     userId: account.userId,
     ...books.balances(account),
+    ...GAPS[account.number],
   });
 
   return [
@@ -60,7 +68,7 @@ export function listRoutes(world: World, links: Links, books: Books): Route[] {
       method: "GET",
       path: "/api/user/v1/account",
       access: "user",
-      answer({ session, user }): UserProfile {
+      answer({ session, user }) {
         const accounts = accountsOf(world, links, session, user);
         return {
           tradingAccounts: accounts.map((account) => describe(account, session, user)),

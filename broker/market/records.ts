@@ -1,4 +1,5 @@
 import type { ESymbolStatus, SymbolDetails, SymbolListItem } from "../../src/model/symbol.ts";
+import type { Untidy } from "../fields.ts";
 import type { TradingHours } from "./hours.ts";
 import { sessionsOfWeek } from "./hours.ts";
 import type { Prices } from "./prices.ts";
@@ -6,6 +7,12 @@ import type { MarketSymbol } from "./symbols.ts";
 
 /** A price in points as a plain number. */
 export const priceOf = (points: number, decimal: number) => points / 10 ** decimal;
+
+/** What the records of single symbols lack, or have as null. */
+const GAPS: Readonly<Record<string, Partial<Untidy<SymbolDetails>>>> = {
+  EURUSD: { description: undefined, swapRollover3days: null },
+  AUDUSD: { description: null, swapRollover3days: undefined },
+};
 
 /** Symbols as clients get them: the broker's record, and what the moment adds to it. */
 export class SymbolRecords {
@@ -25,7 +32,7 @@ export class SymbolRecords {
     return this.hours.isOpen(symbol, this.now()) ? "TRADING" : "CLOSED";
   }
 
-  item(symbol: MarketSymbol, favourites: readonly string[]): SymbolListItem {
+  item(symbol: MarketSymbol, favourites: readonly string[]): Untidy<SymbolListItem> {
     const { symbol: code, description, decimal, type } = symbol;
     const quote = this.prices.quote(symbol);
     const day = this.prices.day(symbol);
@@ -44,6 +51,7 @@ export class SymbolRecords {
           low: priceOf(day.low, decimal),
           high: priceOf(day.high, decimal),
         }),
+      ...(GAPS[code] && { description: GAPS[code].description }),
     };
   }
 
@@ -51,7 +59,7 @@ export class SymbolRecords {
     symbol: MarketSymbol,
     favourites: readonly string[],
     accountCurrency: string,
-  ): SymbolDetails {
+  ): Untidy<SymbolDetails> {
     // The broker keeps to itself how prices move, what control has done, and how profit is counted.
     const {
       movement: _movement,
@@ -67,6 +75,7 @@ export class SymbolRecords {
       exchangeRate: this.prices.rate(symbol.marginCurrency, accountCurrency).toNumber(),
       quoteCurrencyExchangeRate: this.prices.rate(symbol.currency, accountCurrency).toNumber(),
       tradingEpochSessions: sessionsOfWeek(symbol, this.now()),
+      ...GAPS[symbol.symbol],
     };
   }
 }

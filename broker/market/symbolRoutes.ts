@@ -2,6 +2,7 @@ import { z } from "zod";
 import { EWatchlistFilter } from "../../src/model/symbol.ts";
 import type { ESymbolType, SymbolListItem } from "../../src/model/symbol.ts";
 import type { Account, User } from "../accounts.ts";
+import type { Untidy } from "../fields.ts";
 import { badRequest, refusal } from "../refusal.ts";
 import type { Route } from "../routes.ts";
 import type { Prices } from "./prices.ts";
@@ -42,7 +43,10 @@ export function symbolRoutes(
     return symbol;
   };
 
-  const items = (user: User, chosen: Iterable<MarketSymbol | undefined>): SymbolListItem[] => {
+  const items = (
+    user: User,
+    chosen: Iterable<MarketSymbol | undefined>,
+  ): Untidy<SymbolListItem>[] => {
     const { favourites } = lists.of(user.id);
     return [...chosen].flatMap((symbol) =>
       symbol && !symbol.disabled ? [records.item(symbol, favourites)] : [],
@@ -68,7 +72,7 @@ export function symbolRoutes(
       .slice(0, MOST_MOVERS)
       .map(({ symbol }) => symbol);
 
-  const watchlist = (user: User, code: string): SymbolListItem[] => {
+  const watchlist = (user: User, code: string): Untidy<SymbolListItem>[] => {
     switch (code) {
       case EWatchlistFilter.FAVOURITES:
         return items(

@@ -30,7 +30,7 @@ describe("a demo account", () => {
     expect(password).toMatch(/^(?=.*[a-z])(?=.*[A-Z])(?=.*\d)(?=.*[!@#$%]).{12}$/);
     for (const key of [password, investorPassword]) {
       expect(await accountsOf(await broker.signIn(login, key))).toMatchObject([
-        { accountNumber: login, accountName: "Noor", isDemo: true, balance: 5000.07 },
+        { metatraderId: login, accountName: "Noor", isDemo: true, balance: 5000.07 },
       ]);
     }
     const mails = await broker.ask("GET", "/control/mail?to=noor@example.com");
@@ -43,8 +43,8 @@ describe("a demo account", () => {
     const sam = await broker.signIn("second@example.com");
     const { login } = (await sam.ask("POST", `${DEMO}/auth`, form)).result;
     expect(await accountsOf(sam)).toMatchObject([
-      { accountNumber: 500201, selected: true },
-      { accountNumber: login, selected: false, isDemo: true, canSwitch: true },
+      { metatraderId: 500201, selected: true },
+      { metatraderId: login, selected: false, isDemo: true, canSwitch: true },
     ]);
   });
 
@@ -93,7 +93,7 @@ describe("live sign-up", () => {
     expect(await register("lee@example.com")).toBe("SI_1006");
     expect((await askForCode("lee@example.com")).code).toBe("SI_1007");
     expect(await accountsOf(await broker.signIn("lee@example.com", "Secret1"))).toMatchObject([
-      { accountNumber: 500401, accountName: "Lee", isDemo: false, selected: true, balance: 0 },
+      { metatraderId: 500401, accountName: "Lee", isDemo: false, selected: true, balance: 0 },
     ]);
   });
 

@@ -15,7 +15,7 @@ const selectedOf = async (token: string) => {
   const { result } = await broker.ask("GET", ACCOUNTS, undefined, token);
   return result.tradingAccounts
     .filter(({ selected }: { selected: boolean }) => selected)
-    .map(({ accountNumber }: { accountNumber: number }) => accountNumber);
+    .map(({ metatraderId }: { metatraderId: number }) => metatraderId);
 };
 
 test("a switch moves the session to a new token, and the next sign-in starts there", async () => {

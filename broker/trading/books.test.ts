@@ -102,7 +102,8 @@ function checkHistory(trader: Account) {
     .filter(({ orderType }) => orderType !== EOrderType.CREDIT)
     .flatMap(({ profit, swap = 0, commission = 0 }) => [profit, swap, commission]);
   expect(balance.toNumber()).toBe(cents(results));
-  expect(new Set(history.map(({ orderId }) => orderId)).size).toBe(history.length);
+  const numbers = history.flatMap(({ orderId }) => orderId || []);
+  expect(new Set(numbers).size).toBe(numbers.length);
 
   const closed = new Map<number, BigNumber>();
   const totals = new Map<number, BigNumber>();

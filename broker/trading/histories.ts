@@ -98,7 +98,8 @@ function paymentRecord(desk: Desk, account: Account, payment: Payment): HistoryO
   const amount = payment.amount.toNumber();
   const isCredit = kind === "CREDIT";
   return {
-    orderId: id,
+    // METATRADER5 numbers no payments.
+    orderId: desk.backend === "METATRADER5" ? 0 : id,
     symbol: "",
     orderType: isCredit ? EOrderType.CREDIT : EOrderType.BALANCE,
     decimal: 2,

@@ -46,7 +46,7 @@ journey("after a switch no figure of the old account meets the new one", async (
   await page.getByRole("button", { name: "Close" }).tap();
 
   const shown = await recordTexts(page, "available-balance-amount");
-  await switchTo(phone, 500102);
+  await switchTo(phone, 800102);
   await balance(phone, "€2,500.00");
   await letGo();
   await broker.control("ledger", { accountNumber: 500102, type: "DEPOSIT", amount: 1 });

@@ -38,7 +38,7 @@ async function tradingDay(phone: Phone) {
   await tap("side-bar-option-home");
   await tap("account-selector");
   await read("Switch Account").tap();
-  await read(/^500102/).tap();
+  await read(/^800102/).tap();
   await read("Account switched").waitFor();
   await read("OK").tap();
   await tap("account-selector");

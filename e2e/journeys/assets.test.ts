@@ -99,7 +99,7 @@ journey("late answers about the old account never show on Assets", async (phone)
   ]);
   await tap("setting-button");
   await read("Switch Account").tap();
-  await read(/^500102/).tap();
+  await read(/^800102/).tap();
   await read("OK").tap();
 
   const addressesOpened: string[] = [];
@@ -108,7 +108,7 @@ journey("late answers about the old account never show on Assets", async (phone)
   await portfolioIsIn(phone, "EUR");
   await Promise.all(late.map((letGo) => letGo()));
   await tap("refresh-account-button");
-  await see("account-id").getByText("500102").waitFor();
+  await see("account-id").getByText("800102").waitFor();
   await read("€100.00").waitFor();
   assert.equal(await read(/^-?\$|^My Trades$/).count(), 0);
   assert.deepEqual(

@@ -86,7 +86,7 @@ journey("bars follow the price, and never stand under another name", async (phon
   await tap("side-bar-option-home");
   await tap("account-selector");
   await read("Switch Account").tap();
-  await read(/^500102/).tap();
+  await read(/^800102/).tap();
   await read("OK").tap();
   await open(phone, "EURUSD");
   await chart.agreesWithPrice("EURUSD", "PERIOD_D1");

@@ -102,7 +102,8 @@ journey(
     assert.deepEqual(asked.slice(0, 2), ["40", "80"]);
 
     await read("Education").tap();
-    await read("What a pip is worth").waitFor();
+    for (const title of ["Reading a price chart", "What a pip is worth"])
+      await read(title).waitFor();
     await picture("education");
     await read("What a pip is worth").tap();
     await page.frameLocator("iframe").getByRole("checkbox", { name: "Play" }).check();

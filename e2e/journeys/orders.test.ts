@@ -414,6 +414,19 @@ journey("a long list stays in place, and in reach, when an order changes", async
   assert.equal(await positionOf(phone, "XAUUSD").count(), 1);
 });
 
+journey("the history lists each payment, though the broker numbers none", async (phone) => {
+  const { page, read, see, tap } = phone;
+  await phone.signIn();
+  await openTransactions(phone);
+  await tap(historyTabOf("METATRADER5"));
+  await see("asset-history-position-list-item").hover();
+  await until(async () => {
+    await page.mouse.wheel(0, 1000);
+    return read("DEPOSIT").isVisible();
+  });
+  await read("WITHDRAWAL").waitFor();
+});
+
 journey(
   "an order is tracked from the transaction screen, whose counts don't outlive it",
   async (phone) => {

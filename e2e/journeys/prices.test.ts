@@ -251,7 +251,7 @@ journey("after a switch of account prices go on by themselves", async (phone) =>
   await phone.signIn();
   await tap("account-selector");
   await read("Switch Account").tap();
-  await read(/^500102/).tap();
+  await read(/^800102/).tap();
   await read("Account switched").waitFor();
   await read("OK").tap();
   await setPrice(phone, "EURUSD", 1.5);

@@ -144,7 +144,7 @@ journey(
     await see("account-balance-bottom-sheet").getByText("15,000.00").waitFor();
     await phone.picture("linked-accounts");
 
-    const row = await read(/^500201/).boundingBox();
+    const row = await read(/^800201/).boundingBox();
     assert.ok(row);
     await page.mouse.move(330, row.y);
     await page.mouse.down();
@@ -154,11 +154,11 @@ journey(
     await read("Account ID: 500201").waitFor();
     await read("CONFIRM").tap();
     await acknowledge(phone, "Account successfully removed");
-    await read(/^500201/).waitFor({ state: "hidden" });
+    await read(/^800201/).waitFor({ state: "hidden" });
 
     // Its link has expired. The confirmation can be left while the switch goes on.
     const letGo = await holdAnswer(page, "**/api/user/v1/account");
-    await read(/^500101/).tap();
+    await read(/^800101/).tap();
     await tap("confirmation-modal-button-submit");
     await see("confirmation-modal-button-submit").getByRole("progressbar").waitFor();
     await read("CANCEL").tap();

@@ -28,7 +28,7 @@ journey("a code by e-mail opens the company account", async (phone) => {
   await phone.page.getByText("Email OTP").tap();
   await phone.page.getByLabel("Email").fill("trader@example.com");
   await signInWithCode(phone);
-  assert.equal(await accountShown(phone), "500101");
+  assert.equal(await accountShown(phone), "800101");
 });
 
 journey("a code by SMS opens the company account", async (phone) => {
@@ -41,7 +41,7 @@ journey("a code by SMS opens the company account", async (phone) => {
   await see("country-dial-code-search").fill("singa");
   await tap("country-dial-code-item");
   await signInWithCode(phone);
-  assert.equal(await accountShown(phone), "500101");
+  assert.equal(await accountShown(phone), "800101");
 });
 
 journey(
@@ -52,7 +52,7 @@ journey(
     await tap("login-remember-me-unchecked");
     await page.getByText("Demo Account").tap();
     await fillIn(phone, "500901", DEMO_PASSWORD);
-    assert.equal(await accountShown(phone), "500901");
+    assert.equal(await accountShown(phone), "800901");
     await page.getByText("LOG OUT").tap();
     assert.equal(await see("login-user-id").inputValue(), "");
     await page.getByText("Live Account").tap();
@@ -69,7 +69,7 @@ journey("who wants to be remembered finds the form filled after a logout", async
   await page.getByText("LOG OUT").tap();
   await until(async () => (await see("login-user-id").inputValue()) === "trader@example.com");
   await tap("login-submit");
-  assert.equal(await accountShown(phone), "500101");
+  assert.equal(await accountShown(phone), "800101");
 });
 
 journey("a refused login stays on its form and says why", async (phone) => {

@@ -16,16 +16,16 @@ const fetchAll = () =>
     statisticsService.fetchAssetsStatistics(),
   ]);
 
-async function switchTo(accountNumber: number) {
+async function switchTo(metatraderId: number) {
   const accounts = authService.context.userProfile?.tradingAccounts ?? [];
-  const tradingAccount = accounts.find((entry) => entry.accountNumber === accountNumber);
-  if (!tradingAccount) throw new Error(`${accountNumber} isn't listed`);
+  const tradingAccount = accounts.find((entry) => entry.metatraderId === metatraderId);
+  if (!tradingAccount) throw new Error(`${metatraderId} isn't listed`);
   return (await authService.nativeSwitchTradingAccount(tradingAccount)).success;
 }
 
 beforeEach(async () => {
   await startSession();
-  if (authService.context.selectedTradingAccount?.accountNumber !== 500101) await switchTo(500101);
+  if (authService.context.selectedTradingAccount?.metatraderId !== 500101) await switchTo(500101);
 });
 afterEach(endSession);
 

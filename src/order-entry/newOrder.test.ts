@@ -19,10 +19,10 @@ const PLACED = "EURUSD - BUY ORDER placed, Volume: 0.01 / Units: 1,000.";
 const UNKNOWN = "An error occurred while processing the request.";
 const PATIENCE = { timeout: 10_000 };
 
-function switchTo(accountNumber: number) {
+function switchTo(metatraderId: number) {
   const accounts = authService.context.userProfile?.tradingAccounts ?? [];
-  const account = accounts.find((entry) => entry.accountNumber === accountNumber);
-  if (!account) throw new Error(`${accountNumber} isn't listed`);
+  const account = accounts.find((entry) => entry.metatraderId === metatraderId);
+  if (!account) throw new Error(`${metatraderId} isn't listed`);
   return authService.nativeSwitchTradingAccount(account);
 }
 

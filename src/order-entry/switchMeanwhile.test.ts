@@ -13,10 +13,10 @@ const MARKET = "/api/trade/v2/market";
 const BULK = "/api/trade/v1/bulk";
 const SWITCH = "/api/user/v1/account";
 
-function switchTo(accountNumber: number) {
+function switchTo(metatraderId: number) {
   const accounts = authService.context.userProfile?.tradingAccounts ?? [];
-  const account = accounts.find((entry) => entry.accountNumber === accountNumber);
-  if (!account) throw new Error(`${accountNumber} isn't listed`);
+  const account = accounts.find((entry) => entry.metatraderId === metatraderId);
+  if (!account) throw new Error(`${metatraderId} isn't listed`);
   return authService.nativeSwitchTradingAccount(account);
 }
 

@@ -26,10 +26,10 @@ const PATIENCE = { timeout: 10_000 };
 const symbols = () => orderService.context.orders.map(({ symbol }) => symbol);
 const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000);
 
-async function switchTo(accountNumber: number) {
+async function switchTo(metatraderId: number) {
   const accounts = authService.context.userProfile?.tradingAccounts ?? [];
-  const account = accounts.find((entry) => entry.accountNumber === accountNumber);
-  if (!account) throw new Error(`${accountNumber} isn't listed`);
+  const account = accounts.find((entry) => entry.metatraderId === metatraderId);
+  if (!account) throw new Error(`${metatraderId} isn't listed`);
   await authService.nativeSwitchTradingAccount(account);
 }
 
@@ -38,7 +38,7 @@ async function openPositions(
   position: Partial<Pick<OpenOrder, "symbol" | "orderType" | "lotSize" | "openPrice">>,
   count = 1,
 ) {
-  const { accountNumber } = authService.context.selectedTradingAccount ?? {};
+  const { metatraderId: accountNumber } = authService.context.selectedTradingAccount ?? {};
   const defaults = { symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
   const [id] = await control("position", { accountNumber, ...defaults, ...position, count });
   // The refresh that follows a message of the broker may take a fetch's place.
@@ -51,7 +51,7 @@ async function openPositions(
 
 beforeEach(async () => {
   await startSession();
-  if (authService.context.selectedTradingAccount?.accountNumber !== 500101) await switchTo(500101);
+  if (authService.context.selectedTradingAccount?.metatraderId !== 500101) await switchTo(500101);
 });
 afterEach(endSession);
 

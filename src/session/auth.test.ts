@@ -56,7 +56,7 @@ test("a login ends when the main screens can show the account, live", async () =
   expect(authService.context.loading).toBe(true);
   expect(await signedIn).toEqual({ success: true, message: "Success" });
   expect(authService.context).toMatchObject({ authenticated: true, loading: false });
-  expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500101);
+  expect(authService.context.selectedTradingAccount?.metatraderId).toBe(500101);
   expect(socketService.isOpen()).toBe(true);
 });
 
@@ -161,7 +161,7 @@ test("two logins at once are one", async () => {
   const [typed, byFinger] = await Promise.all([startSession(), startSession("second@example.com")]);
   expect(logins()).toHaveLength(1);
   expect(byFinger).toBe(typed);
-  expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500101);
+  expect(authService.context.selectedTradingAccount?.metatraderId).toBe(500101);
 });
 
 test("a device that can't keep a password doesn't keep its owner out", async () => {

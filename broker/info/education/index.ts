@@ -12,7 +12,8 @@ export function publishVideos({ clock }: World): Publication {
 
   const seededAt = (port: string) =>
     VIDEOS.map(({ hostId, link, isShortLink, title, ageInDays, description }, index) => ({
-      id: index + 1,
+      // Some records have none, as with real back ends.
+      ...(index > 1 ? { id: index + 1 } : index === 1 && { id: null }),
       title,
       description,
       url: `http://${isShortLink ? "localhost" : "127.0.0.1"}:${port}${link.replace("*", hostId)}`,

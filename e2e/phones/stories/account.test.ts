@@ -77,9 +77,9 @@ story("a trader looks at Assets, goes through Settings and links accounts", asyn
   await tap("CONFIRM");
   await see("Successfully Linked");
   await tap("OK");
-  await see(/^500201/);
+  await see(/^800201/);
 
-  await tap(/^500101/);
+  await tap(/^800101/);
   await tap("CONFIRM");
   await see("Please re-enter your password");
   await type("Password", DEMO_PASSWORD);

@@ -48,7 +48,7 @@ story(
     await read("available-balance-amount", "€2,500.00");
     await tap("account-selector");
     await tap("Switch Account");
-    await tap(/^500101/);
+    await tap(/^800101/);
     await see("Account switched");
     await tap("OK");
 

@@ -43,7 +43,7 @@ story(
     );
 
     await reached("DdSdk.initialize", having({ clientToken: "datadog", env: "prod", site: "US5" }));
-    await reached("DdSdk.setUserInfo", having({ id: "500101" }));
+    await reached("DdSdk.setUserInfo", having({ id: "800101" }));
     await reached("DdRum.startView", anything(), expect.stringContaining("MARKET"));
     // It is asked for with a query, as is the reset of a password with the e-mail address.
     await reached(

@@ -25,7 +25,7 @@ story(
 
     await tap("account-selector");
     await tap("Switch Account");
-    await tap(/^500102/);
+    await tap(/^800102/);
     await see("Account switched");
     await tap("OK");
     await read("available-balance-amount", "€2,500.00");

@@ -84,7 +84,7 @@ story("two people share a phone, and neither gets into the other's account", asy
   await expectFilledIn(phone, nobody);
   await tap("Touch ID");
   await tap("account-selector");
-  await read("account-id", "500101");
+  await read("account-id", "800101");
 
   await logOut();
   await logInWhileAway(phone, "second@example.com");

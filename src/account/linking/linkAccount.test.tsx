@@ -44,7 +44,7 @@ function Gate() {
 const listed = () => authService.context.userProfile?.tradingAccounts ?? [];
 
 function accountOf(number: number) {
-  const account = listed().find(({ accountNumber }) => accountNumber === number);
+  const account = listed().find(({ metatraderId }) => metatraderId === number);
   if (!account) throw new Error(`${number} isn't listed`);
   return account;
 }
@@ -215,8 +215,8 @@ test("after a verification, screen, token and topic end on the same account", as
   await see("Account switched");
 
   const { result: ofToken } = await accountAPI.get();
-  expect(ofToken?.tradingAccounts.find(({ selected }) => selected)?.accountNumber).toBe(500102);
-  expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500102);
+  expect(ofToken?.tradingAccounts.find(({ selected }) => selected)?.metatraderId).toBe(500102);
+  expect(authService.context.selectedTradingAccount?.metatraderId).toBe(500102);
   expect(getStoredValue(EStorageKey.TRADE_SUBSCRIPTION)).toBe("demo|500102");
   expect(switches).toHaveBeenCalledTimes(1);
 });

@@ -28,7 +28,7 @@ const CHECK = "/api/auth/v1/session";
 const ACCOUNT = "/api/user/v1/account";
 const REFUSAL = { status: 400, code: "A_1005" };
 
-const selectedNumber = () => authService.context.selectedTradingAccount?.accountNumber;
+const selectedNumber = () => Number(authService.context.selectedTradingAccount?.metatraderId);
 
 async function selectAtBroker(metatraderId: number) {
   await fetch(ACCOUNT, {

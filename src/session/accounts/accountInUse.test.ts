@@ -21,7 +21,7 @@ const workOn = (metatraderId: number) =>
   setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, { metatraderId, serverId: 1 });
 
 const shownAccount = () =>
-  authService.context.authenticated && authService.context.selectedTradingAccount?.accountNumber;
+  authService.context.authenticated && authService.context.selectedTradingAccount?.accountId;
 
 afterEach(endSession);
 

@@ -11,19 +11,19 @@ import { endSession, startSession } from "../testSession";
 
 const ACCOUNT = "/api/user/v1/account";
 
-const selectedNumber = () => authService.context.selectedTradingAccount?.accountNumber;
+const selectedNumber = () => authService.context.selectedTradingAccount?.metatraderId;
 const balance = () => authService.context.selectedTradingAccountBalances?.balance;
 
-function accountOf(accountNumber: number) {
+function accountOf(metatraderId: number) {
   const accounts = authService.context.userProfile?.tradingAccounts ?? [];
-  const account = accounts.find((entry) => entry.accountNumber === accountNumber);
-  if (!account) throw new Error(`${accountNumber} isn't listed`);
+  const account = accounts.find((entry) => entry.metatraderId === metatraderId);
+  if (!account) throw new Error(`${metatraderId} isn't listed`);
   return account;
 }
 
-async function switchTo(accountNumber: number) {
+async function switchTo(metatraderId: number) {
   const { success, message, code } = await authService.nativeSwitchTradingAccount(
-    accountOf(accountNumber),
+    accountOf(metatraderId),
   );
   expect(authService.context.switchAccountLoading).toBe(false);
   return [success, message, code];
@@ -33,8 +33,7 @@ async function switchTo(accountNumber: number) {
 const accountOfToken = async () => {
   const headers = { authorization: `Bearer ${getToken()}` };
   const { result } = await (await fetch(ACCOUNT, { headers })).json();
-  return result.tradingAccounts.find((entry: { selected: boolean }) => entry.selected)
-    .accountNumber;
+  return result.tradingAccounts.find((entry: { selected: boolean }) => entry.selected).metatraderId;
 };
 
 beforeEach(async () => {
@@ -136,8 +135,8 @@ test("the selected account isn't switched to", async () => {
 
 test("two switches at once happen one after the other", async () => {
   const ends: string[] = [];
-  const switchAndNote = async (accountNumber: number) => {
-    const { success } = await authService.nativeSwitchTradingAccount(accountOf(accountNumber));
+  const switchAndNote = async (metatraderId: number) => {
+    const { success } = await authService.nativeSwitchTradingAccount(accountOf(metatraderId));
     ends.push(`${success} ${selectedNumber()}`);
   };
   await Promise.all([switchAndNote(500102), switchAndNote(500901)]);

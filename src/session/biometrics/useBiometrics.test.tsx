@@ -31,7 +31,7 @@ test("a trader who has switched it on signs in again with a look, and nobody els
   await login.onBiometricsLoginPress();
   expect(authService.context).toMatchObject({
     authenticated: true,
-    selectedTradingAccount: { accountNumber: 500101 },
+    selectedTradingAccount: { metatraderId: 500101 },
   });
   await endSession();
 });

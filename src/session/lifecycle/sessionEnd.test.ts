@@ -41,7 +41,7 @@ test("a check for the old account's token doesn't end the session on the new one
   await answer.release();
   await check;
   expect(logout).not.toHaveBeenCalled();
-  expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500102);
+  expect(authService.context.selectedTradingAccount?.metatraderId).toBe(500102);
 });
 
 test("a session check that gets no answer gives way to the next one", async () => {

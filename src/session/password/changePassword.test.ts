@@ -81,7 +81,7 @@ describe("a change of password", () => {
   test("of one account isn't remembered for another with the same old password", async () => {
     await rememberCredentials({ userId: "500102", password: "Newer-2026" });
     authService.setLoginAs("MT5_LIVE");
-    expect(authService.context.selectedTradingAccount?.accountNumber).toBe(500101);
+    expect(authService.context.selectedTradingAccount?.metatraderId).toBe(500101);
     expect(await change("Newer-2026", "Newest-2026")).toMatchObject({ success: true });
     expect(await getRememberedCredentials()).toMatchObject({ password: "Newer-2026" });
   });
