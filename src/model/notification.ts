@@ -74,7 +74,7 @@ export interface NotificationMetadata {
 }
 
 export interface AppNotification {
-  id: number | string;
+  id?: number | string;
   title?: string;
   message: string;
   /** Shown for orders. */

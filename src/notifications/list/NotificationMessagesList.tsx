@@ -8,6 +8,7 @@ import { ENotificationType } from "../../model/notification";
 import type { AppNotification } from "../../model/notification";
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
+import { useUniqueKeys } from "../../ui/lists/uniqueKeys";
 import { Loader } from "../../ui/loading/Loader";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
@@ -24,7 +25,7 @@ interface NotificationMessagesListProps {
   onPress: NotificationPressHandler;
 }
 
-const keyOf = ({ id }: AppNotification) => String(id);
+const idOf = ({ id }: AppNotification) => id;
 
 async function reload() {
   await notificationsService.fetchNotifications();
@@ -40,6 +41,7 @@ export function NotificationMessagesList({
 }: NotificationMessagesListProps) {
   const { t } = useTranslation();
   const refreshControl = usePullToRefresh(reload);
+  const keyOf = useUniqueKeys(messages, idOf);
   const renderItem = useCallback(
     ({ item }: { item: AppNotification }) => (
       <NotificationItem notification={item} notificationType={notificationType} onPress={onPress} />
