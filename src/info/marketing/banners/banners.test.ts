@@ -36,6 +36,18 @@ describe("the deposit tile", () => {
     expect(await page).toBeUndefined();
   });
 
+  test("opens the other page when the account left had the same number on another server", async () => {
+    const account = authService.context.selectedTradingAccount;
+    if (!account) throw new Error("No account");
+    const answer = holdAnswer(PAYMENT);
+    const left = transferFunds(() => true);
+    await answer.answered;
+    authService.context.selectedTradingAccount = { ...account, serverId: 7 };
+    expect(await transferFunds(() => true)).toContain("/payment/");
+    await answer.release();
+    expect(await left).toBeUndefined();
+  });
+
   test("opens one page for a double tap", async () => {
     await Promise.all([transferFunds(() => true), transferFunds(() => true)]);
     expect(browser.openPageWhenKnown).toHaveBeenCalledTimes(1);
