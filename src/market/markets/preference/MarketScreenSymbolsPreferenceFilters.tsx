@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { View } from "react-native";
 
 import { convertSize } from "../../../core/device";
@@ -8,6 +8,7 @@ import { WebModal } from "../../../ui/alert/WebModal";
 import { CancelSaveButtons } from "../../../ui/buttons/CancelSaveButtons";
 import { SearchTextInput } from "../../../ui/fields/SearchTextInput";
 import { KeyboardAvoidingView } from "../../../ui/layout/keyboard";
+import { Loader } from "../../../ui/loading/Loader";
 import { createStyles } from "../../../ui/styles";
 import { EDataTestId } from "../../../ui/testIds";
 import { marketSymbolsService } from "../../list/marketSymbols";
@@ -30,13 +31,17 @@ interface SaveResult {
 export function MarketScreenSymbolsPreferenceFilters({ onClose, onSuccess }: FiltersProps) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { keyword, allSymbols, checkedSymbols, selectedMarketFilter, dirty, saving, error } =
+  const { keyword, allSymbols, checkedSymbols, selectedMarketFilter, ...state } =
     useSymbolsPreference();
+  const { dirty, saving, loading, error } = state;
   const [result, setResult] = useState<SaveResult>();
+  const isOpen = useRef(true);
 
   useEffect(() => {
+    isOpen.current = true;
     symbolsPreferenceService.init();
     return () => {
+      isOpen.current = false;
       symbolsPreferenceService.reset();
       symbolsPreferenceService.resetCheckedSymbols();
     };
@@ -47,11 +52,16 @@ export function MarketScreenSymbolsPreferenceFilters({ onClose, onSuccess }: Fil
     ? allSymbols.filter(({ symbol }) => symbol.toLowerCase().includes(wanted))
     : filterSymbolsByMarketFilter(selectedMarketFilter, allSymbols);
 
+  const save = async () => {
+    const outcome = await symbolsPreferenceService.saveChanges();
+    if (isOpen.current) setResult(outcome);
+    else if (outcome.success) marketSymbolsService.initMarket(false);
+  };
+
   const closeResult = () => {
     setResult(undefined);
     if (!result?.success) return;
     onSuccess();
-    symbolsPreferenceService.reset();
     marketSymbolsService.initMarket(false);
   };
 
@@ -65,24 +75,28 @@ export function MarketScreenSymbolsPreferenceFilters({ onClose, onSuccess }: Fil
           onChangeText={(text) => symbolsPreferenceService.setKeyword(text)}
         />
       </View>
-      {!keyword && (
+      {!keyword && <SymbolsPreferenceFilterTabs />}
+      {loading ? (
+        <Loader size={24} />
+      ) : (
         <>
-          <SymbolsPreferenceFilterTabs />
-          <PreferenceSymbolShowAll symbols={symbols} checkedSymbols={checkedSymbols} />
+          {!keyword && (
+            <PreferenceSymbolShowAll symbols={symbols} checkedSymbols={checkedSymbols} />
+          )}
+          <SymbolsPreferenceFilteredList
+            symbols={symbols}
+            checkedSymbols={checkedSymbols}
+            error={error}
+          />
         </>
       )}
-      <SymbolsPreferenceFilteredList
-        symbols={symbols}
-        checkedSymbols={checkedSymbols}
-        error={error}
-      />
       <CancelSaveButtons
         canSave={dirty}
         saving={saving}
         cancelTestID={EDataTestId.SYMBOL_PREFERENCE_CANCEL}
         saveTestID={EDataTestId.SYMBOL_PREFERENCE_SAVE}
         onCancel={onClose}
-        onSave={() => void symbolsPreferenceService.saveChanges().then(setResult)}
+        onSave={() => void save()}
       />
       <WebModal
         usePortal={false}

@@ -1,14 +1,18 @@
-import { waitFor } from "@testing-library/react";
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { createElement } from "react";
 
+import { answerWith, holdAnswer } from "../../../../scripts/jest/answers";
 import { control, requestsUnder } from "../../../../scripts/jest/broker";
 import { EMarketFilter } from "../../../model/symbol";
 import { endSession, startSession } from "../../../session/testSession";
 import { symbolsAPI } from "../../marketAPI";
 import { marketSymbolsService } from "../../list/marketSymbols";
 import { symbolsService } from "../../symbols";
+import { MarketScreenSymbolsPreferenceFilters } from "./MarketScreenSymbolsPreferenceFilters";
 import { symbolsPreferenceService } from "./symbolsPreference";
 
 const ALL_SYMBOLS = "/api/market/v1/symbols/all";
+const VISIBLE_SYMBOLS = "/api/market/v1/symbols";
 const HIDE = "/api/market/v1/hide";
 
 const context = () => symbolsPreferenceService.context;
@@ -104,6 +108,7 @@ describe("never hides symbols that it doesn't know the user's choice of", () => 
   };
 
   test("before the visible ones have come", async () => {
+    answerWith(VISIBLE_SYMBOLS, { code: "200" });
     await openEditor();
     tick("EURUSD");
     await expectNothingSent();
@@ -150,4 +155,40 @@ test("a list that is read again leaves unsaved choices alone", async () => {
   await loadMarkets();
   expect(context().dirty).toBe(true);
   expect(context().checkedSymbols.map(({ symbol }) => symbol)).not.toContain("EURUSD");
+});
+
+test("what the broker has listed since Markets was loaded stays visible", async () => {
+  const { result = [] } = await symbolsAPI.symbols();
+  const before = result.filter(({ symbol }) => symbol !== "GBPUSD");
+  answerWith(VISIBLE_SYMBOLS, { code: "200", result: before });
+  await loadMarkets();
+  await openEditor();
+  tick("EURUSD");
+  await symbolsPreferenceService.saveChanges();
+  const names = await hidden();
+  tick("EURUSD");
+  await symbolsPreferenceService.saveChanges();
+  expect(names).toContain("EURUSD");
+  expect(names).not.toContain("GBPUSD");
+});
+
+test("Markets follows a save that ends after the editor was closed", async () => {
+  await loadMarkets();
+  const nothing = () => {};
+  const editor = { onClose: nothing, onSuccess: nothing };
+  const { unmount } = render(createElement(MarketScreenSymbolsPreferenceFilters, editor));
+  await fullListLoaded();
+  await act(async () => tick("EURUSD"));
+  const answer = holdAnswer(HIDE);
+  fireEvent.click(screen.getByTestId("symbol-preference-save"));
+  await answer.answered;
+  unmount();
+  await answer.release();
+  const isListed = () =>
+    marketSymbolsService.context.symbols.some(({ symbol }) => symbol === "EURUSD");
+  await waitFor(() => expect(isListed()).toBe(false), { timeout: 5000 });
+  await openEditor();
+  expect(context().checkedSymbols.map(({ symbol }) => symbol)).not.toContain("EURUSD");
+  tick("EURUSD");
+  await symbolsPreferenceService.saveChanges();
 });
