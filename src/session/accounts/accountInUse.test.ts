@@ -1,4 +1,5 @@
 import { answerWith } from "../../../scripts/jest/answers";
+import { accountChanged } from "../../core/state/lifecycle";
 import { EStorageKey, getToken, removeStoredValue, setStoredValue } from "../../core/storage";
 import { accountAPI } from "../authAPI";
 import { authService } from "../auth";
@@ -50,4 +51,22 @@ test("a login doesn't ask for the account of the user before", async () => {
   workOn(500201);
   await startSession();
   expect(shownAccount()).toBe(500101);
+});
+
+test("an account without a login of its own shows its balance, and a refresh leaves it the same one", async () => {
+  await startSession();
+  const { result: profile } = await accountAPI.get();
+  const listWith = (balance: number) => {
+    const tradingAccounts = [{ ...profile?.tradingAccounts[0], metatraderId: null, balance }];
+    answerWith(ACCOUNT, { code: "200", result: { ...profile, tradingAccounts } }, "GET");
+  };
+  listWith(100);
+  await authService.reinit();
+  const changed = jest.fn();
+  const unsubscribe = accountChanged.subscribe(changed);
+  listWith(200);
+  await authService.refetch();
+  unsubscribe();
+  expect(authService.context.selectedTradingAccountBalances?.balance).toBe(200);
+  expect(changed).not.toHaveBeenCalled();
 });

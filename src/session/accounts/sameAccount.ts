@@ -1,6 +1,7 @@
 import type { TradingAccount, TradingAccountIdentity } from "../../model/session";
 
-const isSameId = (one?: number, other?: number) => Number(one) === Number(other);
+/** An account may have no login, and is the same one all the same. */
+const isSameId = (one?: number, other?: number) => one === other || Number(one) === Number(other);
 
 /** A broker may write ids as texts, and leave out the server where there's only one. */
 export const isSameAccount = (one: TradingAccountIdentity, other: TradingAccountIdentity) =>
