@@ -135,10 +135,8 @@ test.each([true, "60", 60, [60], { timeoutInSec: "soon" }])(
   "a code that was sent isn't reported as failed because the reply brings %j",
   async (result) => {
     answerWith("/api/auth/v1/otp/verification", { code: "200", result });
-    expect(await authService.requestOtp({ type: 2, email: "trader@example.com" })).toMatchObject({
-      success: true,
-      data: {},
-    });
+    const sent = await authService.requestOtp({ type: 2, email: "trader@example.com" });
+    expect(sent.success && sent.data).toEqual({});
   },
 );
 
