@@ -12,7 +12,7 @@ import { useSignUpForm } from "./useSignUpForm";
 export function AuthSignUpForm() {
   const { t } = useTranslation();
   const { submitting } = useSignUp();
-  const { control, isDisableSubmit, onSubmitForm } = useSignUpForm();
+  const { control, getValues, isDisableSubmit, onSubmitForm } = useSignUpForm();
   return (
     <>
       <SignUpFormAccountType control={control} disabled={submitting} />
@@ -27,7 +27,11 @@ export function AuthSignUpForm() {
         readOnly={submitting}
         testID={EDataTestId.SIGN_UP_EMAIL_INPUT}
       />
-      <SignUpEmailVerification control={control} disabled={submitting} />
+      <SignUpEmailVerification
+        control={control}
+        disabled={submitting}
+        latestEmail={() => getValues("email")}
+      />
       <FormTextInput
         name="password"
         control={control}

@@ -19,7 +19,14 @@ import { signUpService, useSignUp } from "./signUp";
 import type { SignUpFieldProps } from "./signUpSchema";
 
 /** The field for the code, beside the button that has one sent. */
-export function SignUpEmailVerification({ control, disabled }: SignUpFieldProps) {
+export function SignUpEmailVerification({
+  control,
+  disabled,
+  latestEmail,
+}: SignUpFieldProps & {
+  /** With the keys that no render has shown yet. */
+  latestEmail: () => string;
+}) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { field, fieldState } = useController({ control, name: "otp" });
@@ -42,7 +49,7 @@ export function SignUpEmailVerification({ control, disabled }: SignUpFieldProps)
             onChangeText={field.onChange}
           />
         </View>
-        <RequestOtpButton email={email} isFormSubmitting={disabled} />
+        <RequestOtpButton email={email} latestEmail={latestEmail} isFormSubmitting={disabled} />
       </View>
       <ValidationError showValidation={fieldState.invalid} message={fieldState.error?.message} />
     </View>
@@ -52,9 +59,11 @@ export function SignUpEmailVerification({ control, disabled }: SignUpFieldProps)
 /** Its countdown goes on when the address changes. */
 function RequestOtpButton({
   email,
+  latestEmail,
   isFormSubmitting,
 }: {
   email: string;
+  latestEmail: () => string;
   isFormSubmitting: boolean;
 }) {
   const { t } = useTranslation();
@@ -68,7 +77,7 @@ function RequestOtpButton({
   const isCounting = remainingTime > 0;
 
   const requestCode = async () => {
-    const { success, message } = await signUpService.requestOtp(email);
+    const { success, message } = await signUpService.requestOtp(latestEmail());
     if (success) startTimer();
     else whenShown(() => AlertManager().alert({ type: "error", absoluteAlert: true, message }));
   };

@@ -22,7 +22,7 @@ import type { SignUpFormValues } from "./signUpSchema";
 export function useSignUpForm() {
   const whenShown = useWhenShown();
   const reportRegistration = useRegistrationReport();
-  const { control, formState, handleSubmit } = useForm<SignUpFormValues>({
+  const { control, formState, getValues, handleSubmit } = useForm<SignUpFormValues>({
     resolver: zodResolver(signUpSchema),
     mode: "onChange",
     defaultValues: {
@@ -56,7 +56,7 @@ export function useSignUpForm() {
     });
   });
 
-  return { control, isDisableSubmit: !formState.isValid, onSubmitForm };
+  return { control, getValues, isDisableSubmit: !formState.isValid, onSubmitForm };
 }
 
 /** Tells those of the attribution services that the broker uses. */
