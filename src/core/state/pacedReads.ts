@@ -8,8 +8,8 @@ const READ_LIMIT_MS = 5000;
 
 /**
  * Reads that the broker's messages ask for, maybe faster than they are answered. `run` and `read`
- * replace the one under way, for a trader who waits. `refresh` lets it end, and however it ends, all that were
- * asked for meanwhile make one more.
+ * replace the one under way, for a trader who waits. `refresh` lets it end, and however it ends, all
+ * that were asked for meanwhile make one more.
  */
 export class PacedReads extends LatestOnly {
   private begunAt = -INTERVAL_MS;
