@@ -71,8 +71,16 @@ journey(
     await releaseActivities();
     await read(/lines \(attachment: receipt\.jpg\)/).waitFor();
     assert.equal(await see("support-comment").inputValue(), "");
-    await see("support-comment").fill("Any news?");
-    await submit(phone, "Issue activity has been updated successfully.");
+    await see("support-comment").fill("Any news");
+    // On a busy phone the last key and the tap come together.
+    await see("support-comment").evaluate((field: HTMLTextAreaElement) => {
+      field.focus();
+      document.execCommand("insertText", false, "?");
+      const buttons = Array.from(document.querySelectorAll("button"));
+      buttons.findLast(({ textContent }) => textContent === "SUBMIT")?.click();
+    });
+    await read("Issue activity has been updated successfully.").waitFor();
+    await tap("notification-box-close");
     await read("0/1500 characters").waitFor();
     await read("Any news?").waitFor();
   },

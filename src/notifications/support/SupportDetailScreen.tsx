@@ -23,7 +23,7 @@ import { useSupportDraft } from "./useSupportDraft";
 export function SupportDetailScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { comment, photo, setPhoto, isSending, conclude } = useSupportDraft();
+  const { comment, latestComment, photo, setPhoto, isSending, conclude } = useSupportDraft();
   const { selectedTicket, selectedTicketActivities, loading } = useSupportWithKeys([
     "selectedTicket",
     "selectedTicketActivities",
@@ -31,7 +31,7 @@ export function SupportDetailScreen() {
   ]);
 
   const submit = async () => {
-    const sent = { activity: comment, fileAttachment: photo };
+    const sent = { activity: latestComment(), fileAttachment: photo };
     const result = await supportService.updateIssueActivity(sent);
     conclude(result, t("Issue activity has been updated successfully."));
   };

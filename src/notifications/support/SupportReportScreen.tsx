@@ -28,12 +28,12 @@ export function SupportReportScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const fromCancelAccount = useRouteParams<"ACCOUNT_SUPPORT_REPORT">()?.fromCancelAccount ?? false;
-  const { comment, photo, setPhoto, isSending, conclude } = useSupportDraft();
+  const { comment, latestComment, photo, setPhoto, isSending, conclude } = useSupportDraft();
   const [chosen, setChosen] = useState(NO_TOPIC);
   const topic = fromCancelAccount ? CLOSE_ACCOUNT : chosen;
 
   const submit = async () => {
-    const ticket = { ...topic, description: comment, fileAttachment: photo };
+    const ticket = { ...topic, description: latestComment(), fileAttachment: photo };
     const result = await supportService.createNewSupportTicket(ticket);
     if (result.success) setChosen(NO_TOPIC);
     conclude(result, t("Issue has been created successfully."));

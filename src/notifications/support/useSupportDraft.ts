@@ -32,5 +32,8 @@ export function useSupportDraft() {
     });
   };
 
-  return { comment, photo, setPhoto, isSending, conclude };
+  /** With the keys that no render has shown yet: "SUBMIT" may follow the last one at once. */
+  const latestComment = () => supportService.context.supportInput;
+
+  return { comment, latestComment, photo, setPhoto, isSending, conclude };
 }
