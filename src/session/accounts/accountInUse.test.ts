@@ -70,3 +70,19 @@ test("an account without a login of its own shows its balance, and a refresh lea
   expect(authService.context.selectedTradingAccountBalances?.balance).toBe(200);
   expect(changed).not.toHaveBeenCalled();
 });
+
+test("a refresh stays on the account in use where two servers have accounts of one number", async () => {
+  await startSession();
+  const { result: profile } = await accountAPI.get();
+  const [first] = profile?.tradingAccounts ?? [];
+  const tradingAccounts = [
+    { ...first, serverId: 1, selected: false },
+    { ...first, serverId: 2, selected: true },
+  ];
+  const answer = () => answerWith(ACCOUNT, { code: "200", result: { tradingAccounts } }, "GET");
+  answer();
+  await authService.reinit();
+  answer();
+  await authService.refetch();
+  expect(authService.context.selectedTradingAccount?.serverId).toBe(2);
+});

@@ -182,9 +182,8 @@ export class TradingAccounts extends SessionEnd {
     try {
       const { result: profile } = await accountAPI.get();
       if (!profile?.tradingAccounts?.length) return;
-      const { selectedTradingAccount } = this.context;
-      const account = profile.tradingAccounts.find(
-        ({ accountId }) => accountId === selectedTradingAccount?.accountId,
+      const account = profile.tradingAccounts.find((entry) =>
+        isSameEntry(entry, this.context.selectedTradingAccount),
       );
       if (account) {
         this.setUserProfile(profile);
