@@ -99,6 +99,13 @@ test("what a close has left can be closed, also if its list came before the repl
   await control("sockets", { accept: true });
 });
 
+test("nobody is asked about closing a position that he hasn't pressed, also if it lacks its number", async () => {
+  answerWith("/api/order/v2", { code: "200", result: [{ ...position, orderId: null }] });
+  await orderService.softRefreshOrders();
+  expect(orderService.context.orders).toHaveLength(1);
+  expect(closeOrderService.context.order).toBeUndefined();
+});
+
 test("a refusal inside a 200 closes nothing, and may be tried again", async () => {
   const before = state();
   await control("fail", { path: TRADE, status: 200, code: "10019" });

@@ -88,8 +88,9 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
   /** A part of the position in hand may have been closed since its row was drawn, here or elsewhere. */
   private followPosition() {
     const { order } = this.context;
-    const listed = orderService.context.orders.find(({ orderId }) => orderId === order?.orderId);
-    if (!listed || listed.lotSize === order?.lotSize) return;
+    if (!order) return;
+    const listed = orderService.context.orders.find(({ orderId }) => orderId === order.orderId);
+    if (!listed || listed.lotSize === order.lotSize) return;
     this.context.order = listed;
     if (this.context.values.lotSize > sizeBoundsOf(listed).max) this.onMaxLotSizeClick();
   }
