@@ -102,6 +102,10 @@ describe("the open signal", () => {
     expect(state().selectedSymbolDetails).toBeUndefined();
   });
 
+  test("may be one that lacks its number", () => {
+    expect(() => signalsService.setSignalToView(JSON.parse('{"symbol":"EURUSD"}'))).not.toThrow();
+  });
+
   test("keeps its spinner when the one before fails late, and outlives its screen", async () => {
     const [failing, own] = [holdAnswer(DETAIL), holdAnswer(DETAIL)];
     open({ ...euro, id: "gone" });

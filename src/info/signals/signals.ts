@@ -129,7 +129,7 @@ class SignalsService extends Service<SignalsContext> {
   /** Before the detail screen is opened. The one that it shows already is loaded anew. */
   setSignalToView({ id, symbol }: SignalIdentity) {
     const { signalToView } = this.context;
-    if (signalToView?.id === id && signalToView.symbol === symbol) {
+    if (signalToView && signalToView.id === id && signalToView.symbol === symbol) {
       // It may have closed since it was opened.
       if (this.viewers > 0) this.fetchDataForSignalToView();
       return;
