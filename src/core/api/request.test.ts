@@ -102,8 +102,8 @@ describe("a reply of another shape than expected", () => {
       [{ orderId: 1 }, { orderId: 2 }],
     ],
     [
-      [{ decimal: "5" }, { decimal: 2.5 }, { decimal: 1e300 }],
-      [{ decimal: 5 }, {}, {}],
+      [{ decimal: "5", centroidSymbolDecimal: "3" }, { decimal: 2.5 }, { decimal: 1e300 }],
+      [{ decimal: 5, centroidSymbolDecimal: 3 }, {}, {}],
     ],
   ])(
     "%j is read as %j: what is null or odd is absent, and costs nothing else",

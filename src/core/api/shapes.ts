@@ -50,6 +50,9 @@ export const aTidiedList =
 /** The most that prices are ever written with. */
 const MOST_DECIMALS = 20;
 
+/** How many decimals the figures beside them have. */
+const DECIMAL_FIELDS = ["decimal", "centroidSymbolDecimal"];
+
 /** A count of decimals that no price can have would end in an exception wherever one is written. */
 function readDecimal(value: unknown) {
   const decimal = typeof value === "string" && /^\d+$/.test(value) ? Number(value) : value;
@@ -59,12 +62,14 @@ function readDecimal(value: unknown) {
 
 /**
  * `null` means absent: takes such fields out of a parsed reply, at every depth, and with them each
- * `decimal` that isn't one. One that came as a text becomes a number.
+ * count of decimals that isn't one. One that came as a text becomes a number.
  */
 export function tidyReply(value: unknown) {
   if (Array.isArray(value)) value.forEach(tidyReply);
   else if (isRecord(value)) {
-    if ("decimal" in value) value["decimal"] = readDecimal(value["decimal"]);
+    for (const name of DECIMAL_FIELDS) {
+      if (name in value) value[name] = readDecimal(value[name]);
+    }
     for (const name in value) {
       if (value[name] == null) delete value[name];
       else tidyReply(value[name]);
