@@ -8,6 +8,7 @@ import { checkIsOpenPosition } from "../../model/order";
 import { timeOfTouch } from "../../ui/buttons/doubleTap";
 import { EDataTestId } from "../../ui/testIds";
 import { closeOrderService, nameOf } from "../closing/closeOrder";
+import { textOrDash } from "../figures";
 import { editOrder, usePermissions, useShownPrice } from "./liveRow";
 import type { LiveOrder } from "./liveRow";
 import { MiniButton } from "./MiniButton";
@@ -39,7 +40,7 @@ export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<O
       order={order}
       navigateToTrade={props.navigateToTrade}
       showOrderType={!isCentroid || !isPosition}
-      number={`${props.numberLabel}: ${order.orderId}`}
+      number={`${props.numberLabel}: ${textOrDash(order.orderId)}`}
       testID={EDataTestId[`${kind}_LIST_ITEM`]}
       numberTestID={EDataTestId[`${kind}_LIST_ITEM_ORDER_NO`]}
       detailsTestID={EDataTestId[`${kind}_LIST_ITEM_EXPAND`]}

@@ -6,6 +6,7 @@ import { hitSlopFor } from "../../ui/sizes";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
+import { textOrDash } from "../figures";
 import type { LiveOrder } from "./liveRow";
 
 interface MiniButtonProps {
@@ -29,7 +30,7 @@ export function MiniButton({ order, disable, selected, children, ...rest }: Mini
   return (
     <CustomTouchableOpacity
       {...rest}
-      aria-label={`${children}, ${order.symbol}, ${order.orderId}`}
+      aria-label={`${children}, ${order.symbol}, ${textOrDash(order.orderId)}`}
       disabled={disable}
       aria-disabled={disable}
       hitSlop={HIT_SLOP}
