@@ -172,7 +172,7 @@ function Row({ label, isNote = false, children }: RowProps) {
   return (
     <View style={styles.row}>
       {/* Two lines of it fit into a row: larger ones would cover the next label. */}
-      <AndroidText maxFontSizeMultiplier={1.1} style={[styles.label, isNote && styles.note]}>
+      <AndroidText maxFontSizeMultiplier={1.3} style={[styles.label, isNote && styles.note]}>
         {label}
       </AndroidText>
       {typeof children === "string" ? (
