@@ -35,6 +35,7 @@ function androidColors({ colors, scheme }: Theme, isOn = false) {
 }
 
 const useStyles = createStyles(() => ({
-  size: { height: 28, transform: [{ scale: 0.75 }] },
+  // React Native would put an iPhone's at the top of its row.
+  size: { alignSelf: "auto", height: 28, transform: [{ scale: 0.75 }] },
   disabled: { opacity: 0.2 },
 }));
