@@ -120,8 +120,12 @@ describe("never hides symbols that it doesn't know the user's choice of", () => 
     closeEditor();
     await control("fail", { path: ALL_SYMBOLS, status: 500, code: "500" });
     await openEditor();
-    tick("EURUSD");
+    // A choice in the list of the visit before would be gone once the new one comes.
+    expect(context().allSymbols).toEqual([]);
     await expectNothingSent();
+    await waitFor(() => expect(context().allSymbols).not.toEqual([]), { timeout: 5000 });
+    tick("EURUSD");
+    expect(context().dirty).toBe(true);
   });
 
   test("after the Assets tab has read them all", async () => {

@@ -86,6 +86,8 @@ class SymbolsPreferenceService extends Service<SymbolsPreferenceContext> {
     this.isOpen = false;
     this.closings += 1;
     this.hasAllSymbols = false;
+    // A choice in it would be gone once the next visit's list comes.
+    this.context.allSymbols = [];
     this.context.dirty = false;
     this.context.saving = false;
     this.context.keyword = "";
