@@ -21,7 +21,7 @@ async function onBiometricsLoginPress() {
     .catch(() => "refused" as const);
   if (entry === "refused") return;
   if (!entry) {
-    alert({ message: t("Failed to retrieve credentials") });
+    alert({ kind: "answer", message: t("Failed to retrieve credentials") });
     return;
   }
   const deviceId = await deviceFacts.uniqueId();

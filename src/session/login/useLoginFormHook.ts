@@ -76,15 +76,17 @@ export function useLoginFormHook({
     if (!userId || !password) return;
 
     const keepsPassword = loginMethod === ELoginMethod.PASSWORD && !isDemo;
-    const { success, message, code } = await authService.login({
+    const result = await authService.login({
       userId,
       password,
       deviceId: await deviceFacts.uniqueId(),
       disableChangeLang: true,
       onBeforeSuccess: keepsPassword ? () => syncBiometricCredentials(userId, password) : undefined,
     });
-    const isExpired = code === ECommonResponseCode.KW_1005;
-    if (!success && !(isExpired && areLinksTellingOfExpiry())) AlertManager().alert({ message });
+    const isExpired = result.code === ECommonResponseCode.KW_1005;
+    if (result.success || (isExpired && areLinksTellingOfExpiry())) return;
+    // Without a request, as for an account number that is none, it answers the tap at once.
+    AlertManager().alert({ kind: result.error ? "outcome" : "answer", message: result.message });
   };
 
   return {

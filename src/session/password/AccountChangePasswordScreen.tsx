@@ -46,8 +46,10 @@ export function AccountChangePasswordScreen() {
     }
     const result = await changePasswordService.onMobileSubmit(values);
     if (!result) return;
-    const { success, message } = result;
-    alert(success ? { title: t("Success"), message, onAfterCancel: leave } : { message });
+    const { message } = result;
+    if (result.success) alert({ title: t("Success"), message, onAfterCancel: leave });
+    // Without a request, it answers the tap at once.
+    else alert({ kind: result.error ? "outcome" : "answer", message });
   });
 
   return (
