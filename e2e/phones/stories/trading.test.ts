@@ -23,8 +23,10 @@ story("a trader places, edits and closes an order, and trades with one click", a
   await tap("trade-button-order-buy");
   await tap("trade-button-order");
   await see("Field is required");
+  await tap("trade-button-order");
+  const refusal = ["Volume, Field is required", { priority: "high" }];
   const { announceForAccessibilityWithOptions: say } = AccessibilityInfo;
-  expect(say).toHaveBeenLastCalledWith("Volume, Field is required", { priority: "high" });
+  expect(jest.mocked(say).mock.calls).toEqual([refusal, refusal]);
   await type("trade-input-volume", "0.02");
   await type("trade-input-stoploss-price", "0.5");
   await tap("trade-details");

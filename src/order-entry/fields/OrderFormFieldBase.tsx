@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { use, useEffect } from "react";
 import type { ReactNode } from "react";
 import { View } from "react-native";
 
@@ -10,7 +10,7 @@ import { EDataTestId } from "../../ui/testIds";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 import type { OrderFormField } from "../rules/values";
-import { useScrollAnchor } from "./OrderFormLayout";
+import { Refusals, useScrollAnchor } from "./OrderFormLayout";
 import { useOrderForm } from "./useOrderForm";
 
 interface OrderFormFieldBaseProps {
@@ -34,6 +34,7 @@ export function OrderFormFieldBase({
 }: OrderFormFieldBaseProps) {
   const styles = useStyles();
   const error = useOrderForm(({ errors }) => name && errors[name]);
+  const refusals = use(Refusals);
   return (
     <View ref={useScrollAnchor(name)} collapsable={false} style={styles.field}>
       <View style={styles.header}>
@@ -44,7 +45,12 @@ export function OrderFormFieldBase({
         {rightTitleComponent}
       </View>
       {children}
-      {error ? <InputError label={label}>{error}</InputError> : null}
+      {/* A new one each time, so that a screen reader says it again. */}
+      {error ? (
+        <InputError key={refusals} label={label}>
+          {error}
+        </InputError>
+      ) : null}
     </View>
   );
 }

@@ -15,6 +15,9 @@ type Anchor = ComponentRef<typeof View>;
 
 const Anchors = createContext<Map<OrderFormField, Anchor | null> | undefined>(undefined);
 
+/** How often the form has been refused. */
+export const Refusals = createContext(0);
+
 /** The ref by which a field lets its form scroll to it. */
 export function useScrollAnchor(name?: OrderFormField) {
   const anchors = use(Anchors);
@@ -44,13 +47,16 @@ export function OrderFormLayout({ children, summary, onSubmit, onCancel }: Order
   const styles = useStyles();
   const service = useOrderFormService();
   const [anchors] = useState(() => new Map<OrderFormField, Anchor | null>());
+  const [refusals, setRefusals] = useState(0);
   const [scroller, setScroller] = useState<Scroller | null>(null);
   const content = useRef<Anchor>(null);
 
   const submit = () => {
     onSubmit();
     const invalid = firstInvalidField(service.context.errors);
-    if (!invalid || !content.current) return;
+    if (!invalid) return;
+    setRefusals((count) => count + 1);
+    if (!content.current) return;
     anchors.get(invalid)?.measureLayout(content.current, (_x, y) => {
       scroller?.scrollTo({ y: Math.max(0, y - SPACE_ABOVE_INVALID_FIELD), animated: true });
     });
@@ -64,7 +70,9 @@ export function OrderFormLayout({ children, summary, onSubmit, onCancel }: Order
         style={styles.scrollView}
       >
         <View ref={content} collapsable={false} style={styles.fields}>
-          <Anchors value={anchors}>{children}</Anchors>
+          <Anchors value={anchors}>
+            <Refusals value={refusals}>{children}</Refusals>
+          </Anchors>
         </View>
       </KeyboardAwareScrollView>
       {summary}
