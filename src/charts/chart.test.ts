@@ -102,17 +102,30 @@ describe("the bridge", () => {
     expect(parsePageMessage(JSON.stringify(message))).toEqual(message);
   });
 
-  test("a page that has reloaded itself gets its symbol, bars, indicators and orders again", async () => {
-    const page = await showChart();
-    await chartService.initFirstLoadTechnicalIndicator();
-    chartService.trackOrder(order);
-    Object.assign(page, { received: [], bars: [], indicators: new Set() });
-    chartService.onChartLoadStart();
-    page.getReady();
-    await waitFor(() => expect(page.bars).not.toEqual([]));
-    expect([...page.indicators]).toEqual(["TI_MA", "TI_MACD"]);
-    expect(page.types()).toContain("TRACK_ORDER");
-  });
+  test.each([
+    ["has reloaded itself", async () => chartService.onChartLoadStart()],
+    [
+      "takes a lost one's place, after a reconnect has brought the symbol anew,",
+      async () => {
+        chartService.onPageLost();
+        await chartService.onSelectSymbol("EURUSD", 5);
+      },
+    ],
+  ])(
+    "a page that %s gets its symbol, bars, looks, indicators and orders again",
+    async (_, lose) => {
+      const page = await showChart();
+      await chartService.initFirstLoadTechnicalIndicator();
+      chartService.trackOrder(order);
+      Object.assign(page, { received: [], bars: [], indicators: new Set() });
+      await lose();
+      page.getReady();
+      await waitFor(() => expect(page.bars).not.toEqual([]));
+      await waitFor(() => expect(page.types()).toContain("UPDATE_CANDLESTICK_COLOR"));
+      expect([...page.indicators]).toEqual(["TI_MA", "TI_MACD"]);
+      expect(page.types()).toContain("TRACK_ORDER");
+    },
+  );
 
   test("a signal that closes late leaves the Trade tab's chart alone", async () => {
     const signal = await showChart("XAUUSD");

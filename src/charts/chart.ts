@@ -41,6 +41,8 @@ class ChartService extends Service<ChartContext> {
   private selection?: ChartSelection;
   /** The page's next STATUS is its first. */
   private isPageNew = false;
+  /** A page has gone with all that it was told. What waits for the next one is only the latest. */
+  private isPageLost = false;
   /** The page takes another period together with the first bars of it. */
   private isPeriodUntold = false;
   /** Until the user's list has been read for a new page. */
@@ -150,6 +152,12 @@ class ChartService extends Service<ChartContext> {
     this.onChartLoadStart();
   }
 
+  /** Another page will take its place. */
+  onPageLost() {
+    this.isPageLost ||= this.context.isChartReady;
+    this.resetChartReadyStatus();
+  }
+
   onChartLoadStart() {
     this.isPageNew = true;
     this.context.isIndicatorLoading = false;
@@ -179,7 +187,8 @@ class ChartService extends Service<ChartContext> {
     if (this.isPageNew) {
       this.isPageNew = false;
       this.indicators.clear();
-      if (!this.bridge.holds("SET_SYMBOL")) this.fillBlankPage();
+      if (this.isPageLost || !this.bridge.holds("SET_SYMBOL")) this.fillBlankPage();
+      this.isPageLost = false;
     }
     this.postEventMessage({ type: "ASK_PRICE_VISIBLE", data: this.context.askPriceVisible });
     this.context.isChartReady = true;

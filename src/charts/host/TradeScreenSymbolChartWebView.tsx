@@ -61,7 +61,7 @@ export const TradeScreenSymbolChartWebView = memo(function TradeScreenSymbolChar
       incognito
       isReady={isChartReady}
       onPageLost={() => {
-        if (chartService.isAttached(webView)) chartService.resetChartReadyStatus();
+        if (chartService.isAttached(webView)) chartService.onPageLost();
         setPage(pageOf(selectedProvider));
       }}
       mayOpen={mayOpen}
