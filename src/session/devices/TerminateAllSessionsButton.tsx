@@ -16,8 +16,11 @@ export function TerminateAllSessionsButton() {
   const { terminating } = useDevices();
 
   const endOthers = async () => {
-    const { success, message } = await devicesService.logoutAllSessionsExcept();
-    AlertManager().alert({ title: success ? t("Success") : undefined, message });
+    const result = await devicesService.logoutAllSessionsExcept();
+    const { message } = result;
+    if (result.success) AlertManager().alert({ title: t("Success"), message });
+    // Without a request, it answers the tap at once.
+    else AlertManager().alert({ kind: result.error ? "outcome" : "answer", message });
   };
 
   return (
