@@ -1,3 +1,4 @@
+import { answerWith } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import {
   countryService,
@@ -47,4 +48,10 @@ test("countries that were loaded stay when they can't be loaded again", async ()
   expect(countryService.context.loading).toBe(false);
   expect(countryService.context.countryDetails).toBe(countryDetails);
   expect(countryService.context.countryDozovudurDetails.length).toBeGreaterThan(0);
+});
+
+test("a country without a dial code isn't offered with a phone number", async () => {
+  answerWith("/api/account/v1/country", { code: "200", result: [{ ...usa, dialCode: null }, canada] });
+  await countryService.retrieveAllCountries();
+  expect(countryService.context.countryDetails).toEqual([canada]);
 });

@@ -79,7 +79,8 @@ class CountryService extends Service<CountryContext> {
         if (result) this.context.countryDozovudurDetails = result.filter(hasName);
       } else {
         const { result } = await retrieveCountryDetails();
-        if (result) this.context.countryDetails = result.filter(hasName);
+        const complete = result?.filter((entry) => hasName(entry) && entry.dialCode);
+        if (complete) this.context.countryDetails = complete;
       }
     } catch (error) {
       console.warn("The countries could not be loaded", error);

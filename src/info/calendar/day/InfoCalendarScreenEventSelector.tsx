@@ -36,7 +36,7 @@ export const InfoCalendarScreenEventSelector = memo(function InfoCalendarScreenE
     <View style={[styles.row, hasBegun && styles.begun]}>
       <CustomTouchableOpacity
         role="checkbox"
-        aria-label={`${t("One-off Notification")}: ${name}`}
+        aria-label={[t("One-off Notification"), name].filter(Boolean).join(": ")}
         aria-checked={isNotify}
         disabled={hasBegun}
         style={styles.bell}
