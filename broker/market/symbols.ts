@@ -26,6 +26,7 @@ type Momentary =
 /** An instrument as the broker keeps it. */
 export interface MarketSymbol extends Omit<SymbolDetails, Momentary> {
   description: string;
+  tradingSessions: Required<TradingSession>[];
   tradeFillPolicy: Record<
     "marketFillPolicy" | "limitFillPolicy" | "stopFillPolicy" | "stopLimitFillPolicy",
     ETradeFillPolicy[]
@@ -245,7 +246,7 @@ const exceptions: Readonly<Record<string, Partial<MarketSymbol>>> = {
 /** The one symbol that no price has come for yet. */
 const WITHOUT_PRICES = "AUS200";
 
-function sessionsOf(type: ESymbolType): TradingSession[] {
+function sessionsOf(type: ESymbolType): Required<TradingSession>[] {
   const [days, openTime, closeTime] =
     type === "CRYPTO"
       ? [7, "00:00", "24:00"]

@@ -146,7 +146,7 @@ export interface SymbolTradeFillPolicy {
 
 /** Days count from 1, Monday; times are shown as they come, in server time. */
 export interface TradingSession {
-  dayOfWeek: number;
+  dayOfWeek?: number;
   openDay: number;
   closeDay: number;
   openTime: string;
@@ -154,7 +154,7 @@ export interface TradingSession {
 }
 
 export interface TradingEpochSession {
-  dayOfWeek: number;
+  dayOfWeek?: number;
   tradingStartTime: number;
   tradingEndTime: number;
 }

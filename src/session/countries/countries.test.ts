@@ -51,7 +51,10 @@ test("countries that were loaded stay when they can't be loaded again", async ()
 });
 
 test("a country without a dial code isn't offered with a phone number", async () => {
-  answerWith("/api/account/v1/country", { code: "200", result: [{ ...usa, dialCode: null }, canada] });
+  answerWith("/api/account/v1/country", {
+    code: "200",
+    result: [{ ...usa, dialCode: null }, canada],
+  });
   await countryService.retrieveAllCountries();
   expect(countryService.context.countryDetails).toEqual([canada]);
 });

@@ -46,11 +46,11 @@ export function TradeScreenSymbolTradingSessionsSpecifications({
   );
 }
 
-function TradingTime({ dayOfWeek, hours }: { dayOfWeek: number; hours: string }) {
+function TradingTime({ dayOfWeek, hours }: { dayOfWeek?: number; hours: string }) {
   return (
     <SpecificationRow>
       <SpecificationRowTitleText>
-        {dayOfWeekNumberToText({ day: dayOfWeek })}
+        {dayOfWeek ? dayOfWeekNumberToText({ day: dayOfWeek }) : ""}
       </SpecificationRowTitleText>
       <SpecificationRowValueText>{hours}</SpecificationRowValueText>
     </SpecificationRow>
