@@ -32,7 +32,11 @@ journey("what became of an order stays when the account's figures can't be read"
 journey("a late outcome leaves the bulk question up, and follows it", async (phone) => {
   const { broker, page, read, see, tap } = phone;
   const oneClick = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE", value: "true" };
-  await broker.control("preference", { login: "trader@example.com", ...oneClick });
+  // Without this one the app stores it when the form opens, and the answer held would be that one's.
+  const units = { category: "SWAP_UNITS", type: "SWAP_UNITS", value: "SIZE" };
+  for (const preference of [oneClick, units]) {
+    await broker.control("preference", { login: "trader@example.com", ...preference });
+  }
   await phone.signIn();
   await read("EURUSD").tap();
   await see("trade-button-oct-order-buy").waitFor();
