@@ -44,6 +44,22 @@ test("a screen reader is told what became of an order, and all that is wrong wit
   expect(say).toHaveBeenLastCalledWith("Name is required. Phone is required", { priority: "high" });
 });
 
+test("what became of an order is still there when the user comes back to the app", async () => {
+  jest.useFakeTimers();
+  const closed = jest.fn();
+  const wait = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+  await render(<AbsoluteModal type="error" refresh noButton={false} onClose={closed} />);
+  await wait(3000);
+  await act(async () => appStates.change("background"));
+  await wait(60_000);
+  await act(async () => appStates.change("active"));
+  await wait(5900);
+  expect(closed).not.toHaveBeenCalled();
+  await wait(100);
+  expect(closed).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
+});
+
 test("a colour is picked to the area's edge, and not by the view that the finger slides onto", async () => {
   const picked = jest.fn();
   await render(

@@ -6,6 +6,7 @@ import type { ThemeColors } from "../../core/theme/palettes";
 import { rgba, useTheme } from "../../core/theme/theme";
 import { t } from "../../core/language/translation";
 import { announce } from "../../platform/announcement";
+import { appState, type AppVisibility } from "../../platform/appState";
 import { MovingView } from "../../platform/motion";
 import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
@@ -56,8 +57,18 @@ export function AbsoluteModal({
   };
   const closeByItself = useEffectEvent(close);
   useEffect(() => {
-    const timer = setTimeout(() => closeByItself(), SHOWN_FOR);
-    return () => clearTimeout(timer);
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    // Whoever leaves the app right after CONFIRM reads it when he is back.
+    const follow = (visibility: AppVisibility) => {
+      clearTimeout(timer);
+      if (visibility === "FOREGROUND") timer = setTimeout(() => closeByItself(), SHOWN_FOR);
+    };
+    follow(appState.get());
+    const stop = appState.subscribe(follow);
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
   }, [refresh]);
   useEffect(() => {
     announce([title, message].filter(Boolean).join(". "));
