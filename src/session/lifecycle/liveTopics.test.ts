@@ -2,7 +2,12 @@ import { Client } from "@stomp/stompjs";
 import { renderHook, waitFor } from "@testing-library/react";
 
 import { control } from "../../../scripts/jest/broker";
-import { connectionOpened, notificationArrived, orderChanged } from "../../realtime/events";
+import {
+  balanceChanged,
+  connectionOpened,
+  notificationArrived,
+  orderChanged,
+} from "../../realtime/events";
 import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../../realtime/hooks";
 import { socketService } from "../../realtime/socket";
 import { alertService } from "../../ui/alert";
@@ -121,19 +126,23 @@ test("however many screens show a price, the broker sends it once", async () => 
 test("an odd figure costs no more than itself, and a message that isn't one reaches nobody", async () => {
   const { metatraderId: accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
   const path = `metatrader/demo|${accountNumber}`;
+  // The broker goes on sending its own prices and balances.
+  const shown: unknown[] = [];
+  const unsubscribe = balanceChanged.subscribe(() => {
+    const { marginLevel, equity } = authService.context.selectedTradingAccountBalances ?? {};
+    shown.push([balance(), marginLevel, equity]);
+  });
   await control("message", { path, M: "BALANCE", D: { B: 99, ML: "NaN", E: null } });
   await control("message", { path, M: "SURPRISE", D: { B: 98 } });
   await control("message", { path, M: "ORDER", D: { C: "0", T: 1 } });
   await waitFor(() => expect(orders).toHaveBeenCalledWith({ T: 1 }));
-  const { marginLevel, equity } = authService.context.selectedTradingAccountBalances ?? {};
-  expect([balance(), marginLevel, equity]).toEqual([99, undefined, undefined]);
+  unsubscribe();
+  expect(shown).toContainEqual([99, undefined, undefined]);
 
-  prices.mockClear();
   const tick = { path: "symbol/standard/EURUSD", M: "LIVE" };
   await control("message", { ...tick, D: { S: "EURUSD", B: 1.5, A: 1.6, L: "-" } });
-  await waitFor(() => expect(prices).toHaveBeenCalled());
-  const received = prices.mock.calls.map(([{ D }]) => D);
-  expect(received).toContainEqual({ S: "EURUSD", B: 1.5, A: 1.6 });
+  const received = () => prices.mock.calls.map(([{ D }]) => D);
+  await waitFor(() => expect(received()).toContainEqual({ S: "EURUSD", B: 1.5, A: 1.6 }));
 });
 
 test("an unreachable connection ends the login with a reason, and keeps the token", async () => {
