@@ -83,6 +83,7 @@ describe("one confirmation is one order", () => {
   test.each([
     ["a lost reply", () => control("fail", { path: MARKET, drop: true })],
     ["a reply without a code", async () => answerWith(MARKET, {})],
+    ["the server's own trouble", () => control("fail", { path: MARKET, code: "500", done: true })],
   ])("after %s it is gone, and the lists are read", async (_case, stage) => {
     await openTicket("EURUSD", "MARKET");
     const refresh = jest.spyOn(orderService, "refreshEverything");

@@ -124,15 +124,18 @@ describe("whether the broker took an order", () => {
     [{ status: 504, code: "504" }, true],
     [{ status: 502, code: "500" }, true],
     [{ status: 500, code: "10019" }, false],
-    [{ status: 400, code: "500" }, false],
+    [{ status: 400, code: "500" }, true],
+    [{ status: 200, code: "500" }, true],
+    [{ status: 200, code: "MT5_0000" }, true],
+    [{ status: 400, code: "MT4_1000" }, false],
   ])("is unknown after %j: %s", async (fault, isOutcomeUnknown) => {
     await control("fail", { path, ...fault });
     const order = { symbol: "EURUSD", orderType: 0, lotSize: 0.01, fillPolicy: 0 };
     expect((await failureOf(ApiRequest.post(path, order))).isOutcomeUnknown).toBe(isOutcomeUnknown);
   });
 
-  test("is unknown after a reply without a code", async () => {
-    answerWith(path, {});
+  test.each([{}, { code: "" }])("is unknown after the reply %j", async (reply) => {
+    answerWith(path, reply);
     expect((await failureOf(ApiRequest.post(path, {}))).isOutcomeUnknown).toBe(true);
   });
 });
