@@ -150,6 +150,9 @@ test("a refused login says why and can be tried again", async () => {
     code: "A_1013",
   });
   expect(authService.context.lockedUntil).toBeGreaterThan(Date.now());
+  await control("maintenance", { on: true, status: 503 });
+  expect(await startSession()).toMatchObject({ message: "Unable to connect, please try again." });
+  await control("maintenance", { on: false });
   await signInAs("MT5_DEMO", "500902");
   expect(authService.context).toMatchObject({ loginErrorCode: "KW_1005", loading: false });
 });

@@ -85,6 +85,30 @@ describe("a no is never taken for a yes", () => {
   });
 });
 
+describe("where a gateway answers in the back end's place, a user reads", () => {
+  const noConnection = "Unable to connect, please try again.";
+  const tooMany = "Too many requests. Please try again.";
+
+  test.each([
+    [502, "<h1>Bad Gateway</h1>", noConnection, true],
+    [503, "", noConnection, true],
+    [500, '{"message":"upstream timed out"}', noConnection, true],
+    [429, "Slow down", tooMany, true],
+    [429, '{"message":"Rate limit"}', tooMany, true],
+    [403, "<h1>Forbidden</h1>", "Unexpected error", false],
+    [404, "{}", "Unexpected error", false],
+    [200, "", "Unexpected error", false],
+    // These are the back end's own words.
+    [400, '{"message":"No such device"}', "No such device", false],
+    [502, '{"code":"X","message":"Busy"}', "Busy", true],
+    [429, '{"code":"TW_1007"}', "Account Locked", true],
+  ])("after %i %j: %s", async (status, body, text, isPassing) => {
+    jest.spyOn(globalThis, "fetch").mockResolvedValueOnce(new Response(body, { status }));
+    const error = await failureOf(ApiRequest.get(PROFILE));
+    expect([messageOf(error), error.isPassing]).toEqual([text, isPassing]);
+  });
+});
+
 describe("a reply of another shape than expected", () => {
   const expects = aTidiedList<{ orderId: number; deals?: unknown[] }>({ deals: Array.isArray });
 

@@ -76,6 +76,7 @@ test("a refresh that fails leaves the screens as they are", async () => {
 /** At a broker with both versions, where only the user's own profile says which is his. */
 test.each([
   ["a gateway answers", 5, () => new Response("", { status: 502 })],
+  ["comes too often", 5, () => new Response("", { status: 429 })],
   ["is refused", 4, () => Response.json({}, { status: 401 })],
 ])(
   "after a refresh that %s a MetaTrader 5 trader works on version %s",
