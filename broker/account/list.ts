@@ -27,7 +27,10 @@ export function accountsOf(world: World, links: Links, session: Session, user: U
   return numbers.toSorted((a, b) => a - b).flatMap((number) => world.accounts.get(number) ?? []);
 }
 
-/** The push topics that a device of this session may subscribe to. */
+/**
+ * The push topics that a device of this session may subscribe to. Names that can be guessed do only for
+ * play money: a push service lets every phone subscribe to every topic.
+ */
 export function pushTopics(world: World, user: User, accounts: Account[]): string[] {
   const tenant = world.company.tenantId;
   return [

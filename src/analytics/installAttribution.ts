@@ -4,7 +4,6 @@ import { deviceFacts } from "../platform/deviceFacts";
 import { loadInstallAttribution } from "../platform/installAttribution";
 import type { InstallAttribution, LinkData } from "../platform/installAttribution";
 import { linkDataService } from "./linkData";
-import type { DeepLinkData } from "./linkData";
 
 type SessionReport = {
   af_session_id?: string;
@@ -43,10 +42,6 @@ const campaignOf = (data: LinkData) => ({
   afXp: text(data["af_xp"]),
 });
 
-const keep = (data: DeepLinkData) => {
-  linkDataService.context.storedDeepLinkData = data;
-};
-
 const now = () => new Date().toISOString();
 
 /**
@@ -76,7 +71,7 @@ class NativeAppsFlyer {
         onInstallData({ status, data }) {
           console.log("APPSFLYER - Install Conversion Data:", status, campaignOf(data));
           if (status !== "success") return;
-          keep({ ...campaignOf(data), isDeferred: true, installTime: now() });
+          linkDataService.keep({ ...campaignOf(data), isDeferred: true, installTime: now() });
         },
         onInstallFailure(error) {
           console.error("APPSFLYER - Install Conversion Data Failed:", error);
@@ -84,7 +79,11 @@ class NativeAppsFlyer {
         onDeepLink({ status, data }) {
           console.log("APPSFLYER - Deep link data:", status, campaignOf(data));
           if (status !== "found") return;
-          keep({ ...campaignOf(data), isDeferred: false, clickTime: text(data["click_time"]) });
+          linkDataService.keep({
+            ...campaignOf(data),
+            isDeferred: false,
+            clickTime: text(data["click_time"]),
+          });
         },
       });
       console.log("APPSFLYER - AppsFlyer SDK Initialized:", result);

@@ -20,6 +20,10 @@ class LinkDataService extends Service<{ storedDeepLinkData?: DeepLinkData }> {
     super();
     this.context = { storedDeepLinkData: undefined };
   }
+
+  keep(data: DeepLinkData) {
+    this.context.storedDeepLinkData = data;
+  }
 }
 
 export const linkDataService = new LinkDataService();

@@ -1,6 +1,7 @@
 /**
  * The names under which the app reports to product analytics. They are the columns of the reports
- * that brokers already have, so letters, case and spaces are data, misspelt ones included.
+ * that brokers already have, so letters, case and spaces are data. What is misspelt here is some of the
+ * names in the code, and none of the values.
  */
 
 /** Milliseconds of quiet after which a run of stepper taps is reported as one. */

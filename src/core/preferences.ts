@@ -57,7 +57,7 @@ async function getUserPreference(type: EUserPreferenceType, symbol?: string, sig
 export const drawingsRead = createEvent<{ symbol: string; drawings: string }>();
 
 interface UserPreferenceContext {
-  /** One-click trading is being read, for a screen that waits for it. */
+  /** One-click trading is being read for a screen that has just opened. None waits for it. */
   loadingGetUserPreference: boolean;
   loadingGetCandlestickColorUserPreference: boolean;
   loadingUpdateUserPreference: boolean;

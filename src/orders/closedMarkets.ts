@@ -13,7 +13,10 @@ export function refreshWhenMarketOpens(owner: Owner) {
   let seen: LiveLists | undefined;
   /** The symbols of such orders. */
   let closed = new Set<string>();
-  /** Traded, yet not closable: an investor's. Not asked about again. */
+  /**
+   * Traded, yet not closable: an investor's. Not asked about again until the lists have been emptied,
+   * as when the Trade tab is left.
+   */
   const opened = new Set<string>();
 
   owner.subscribe(({ orders, pendingOrders }) => {

@@ -1,3 +1,4 @@
+/** The keys of all tables. Those that no screen shows yet stay: the tables were agreed on as a whole. */
 export const englishTexts = [
   "(Current Price - Previous Close Price) / Previous Close Price x 100%",
   "12 - 20 characters",

@@ -22,7 +22,7 @@ const openSignIn = () =>
 
 const follow = (deepLinkValue: string) =>
   act(async () => {
-    linkDataService.context.storedDeepLinkData = { deepLinkValue, isDeferred: false };
+    linkDataService.keep({ deepLinkValue, isDeferred: false });
   });
 
 /** With a cold cache, the form is compiled when it's first opened. */
