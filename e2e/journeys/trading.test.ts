@@ -279,6 +279,15 @@ journey("typed nonsense never becomes an order that wasn't shown", async (phone)
     [0.15, 0.07],
   );
   await read(/Positions \(0\)/).waitFor();
+
+  // Nor does the ticket send one that the press has corrected, or anything behind the question.
+  await tap("trade-button-pre-trade-details");
+  await volume.fill("0.01");
+  await tap("trade-button-order");
+  assert.equal((await shown(phone))["Volume"], "0.05");
+  assert.equal((await sent(phone)).length, 2);
+  await confirm(phone);
+  await read(/Positions \(1\)/).waitFor();
 });
 
 journey(

@@ -240,7 +240,7 @@ describe("the ticket", () => {
 
 describe("with one-click trading", () => {
   test("each press of the bar is an order, but two taps on the ticket's button are one", async () => {
-    await openTicket("EURUSD", "MARKET", "0.019");
+    await openTicket("EURUSD", "MARKET", "0.01");
     switchOneClick(true);
     ticket.submit();
     ticket.submit();
@@ -319,5 +319,29 @@ describe("with one-click trading", () => {
     ticket.handleVolumeChange("0.01");
     await ticket.submitOneClick(EBuySellType.BUY);
     expect(await sent()).toEqual([]);
+  });
+
+  test.each([
+    ["the press", () => {}],
+    ["leaving its field just before", () => ticket.handleVolumeBlur()],
+  ])("the ticket asks about a size that %s has corrected", async (_what, leave) => {
+    await openTicket("US500", "MARKET", "0.01");
+    switchOneClick(true);
+    leave();
+    ticket.submit();
+    expect(ticket.context.loading).toBe(false);
+    expect(confirmationService.context.order?.values.volume).toBe("0.1");
+    await confirmationService.confirm();
+    expect(await sent()).toMatchObject([{ lotSize: 0.1 }]);
+  });
+
+  test("a late press on the ticket's button sends nothing behind an open confirmation", async () => {
+    await openTicket("EURUSD", "MARKET");
+    ticket.submit();
+    switchOneClick(true);
+    ticket.submit();
+    expect(ticket.context.loading).toBe(false);
+    await confirmationService.confirm();
+    expect(await sent()).toHaveLength(1);
   });
 });

@@ -172,8 +172,17 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
     return { ...order, account, marginRequirement, orderId };
   }
 
-  protected confirmOrExecute(order: OrderSnapshot, executeOrder: ExecuteOrder) {
-    if (userPreferenceService.context.isUserOCTEnable) void executeOrder(order);
+  /** Nothing is sent behind an open confirmation: a busy phone may deliver the second tap late. */
+  protected isOneClick() {
+    return userPreferenceService.context.isUserOCTEnable && !confirmationService.context.order;
+  }
+
+  protected confirmOrExecute(
+    order: OrderSnapshot,
+    executeOrder: ExecuteOrder,
+    isOneClick = this.isOneClick(),
+  ) {
+    if (isOneClick) void executeOrder(order);
     else confirmationService.open(order, executeOrder);
   }
 
