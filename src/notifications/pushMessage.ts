@@ -3,9 +3,24 @@ import { ENotificationSettingsType } from "../model/notification";
 import { isRecord } from "../model/record";
 import type { PushMessage } from "../platform/push";
 
+/** The kinds of push that the app tells apart. */
+const KINDS = [
+  "NT_ORDER_TPSL_FCM_CLOSE",
+  "NT_FCM_MARGIN_CALL",
+  "NT_FCM_MARGIN_STOP_OUT",
+  "NT_FCM_CALENDAR",
+  "NT_FCM_SYSTEM_SECURITY",
+  "NT_FCM_SIGNAL_EVENT",
+] as const;
+
+/** Any other is news from the broker. */
+const OTHER = "NT_FCM_SYSTEM_PUBLIC";
+
+type PushSettingType = (typeof ENotificationSettingsType)[(typeof KINDS)[number] | typeof OTHER];
+
 /** What a push says, in the app's own terms. */
 export interface PushPayload {
-  settingType: ENotificationSettingsType;
+  settingType: PushSettingType;
   symbol?: string;
   /** Signal or calendar event */
   eventId?: string;
@@ -19,22 +34,12 @@ export interface PushPayload {
   activeIosDevice?: string;
 }
 
-const settingTypes = new Map<unknown, ENotificationSettingsType>(
-  (
-    [
-      "NT_ORDER_TPSL_FCM_CLOSE",
-      "NT_FCM_MARGIN_CALL",
-      "NT_FCM_MARGIN_STOP_OUT",
-      "NT_FCM_CALENDAR",
-      "NT_FCM_SYSTEM_SECURITY",
-      "NT_FCM_SIGNAL_EVENT",
-    ] as const
-  ).map((name) => [name, ENotificationSettingsType[name]]),
+const settingTypes = new Map<unknown, PushSettingType>(
+  KINDS.map((name) => [name, ENotificationSettingsType[name]]),
 );
 
-/** Whatever the app has no screen for is news from the broker. */
 export const convertStringToSettingType = (name: unknown) =>
-  settingTypes.get(name) ?? ENotificationSettingsType.NT_FCM_SYSTEM_PUBLIC;
+  settingTypes.get(name) ?? ENotificationSettingsType[OTHER];
 
 const text = (value: unknown) => (typeof value === "string" ? value : undefined);
 

@@ -29,11 +29,15 @@ export function AccountOverviewSettingGroups({
   useTranslation();
   useCompanyWithKeys(["company", "contact"]);
   const { theme } = useTheme();
-  const { isUserOCTEnable } = useUserPreferenceWithKeys(["isUserOCTEnable"]);
+  const { isUserOCTEnable, loadingUpdateUserPreferenceOCT } = useUserPreferenceWithKeys([
+    "isUserOCTEnable",
+    "loadingUpdateUserPreferenceOCT",
+  ]);
 
   const groups = settingGroups({
     ...settingFactsOf(loginAs, crmType),
     switchValue: isUserOCTEnable,
+    switchLoading: loadingUpdateUserPreferenceOCT,
     language: getLanguage(),
     theme,
     onLogout,

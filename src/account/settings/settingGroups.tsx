@@ -22,6 +22,8 @@ export interface SettingOption {
   /** The row ends in a switch, and only that takes taps. */
   switchComponent?: boolean;
   switchValue?: boolean;
+  /** A loader stands in the switch's place. */
+  switchLoading?: boolean;
   testID: string;
   onPress: () => void;
 }
@@ -34,6 +36,8 @@ export interface SettingOptionGroup {
 export interface SettingInputs extends SettingFacts {
   /** One-click trading is on. */
   switchValue: boolean;
+  /** A change of it is under way. */
+  switchLoading: boolean;
   language: string;
   theme: Theme;
   onLogout: () => void;
@@ -102,13 +106,18 @@ function accountOptions({ loginAs, isDemo, theme, ...inputs }: SettingInputs): S
   ];
 }
 
-const tradingOptions = ({ switchValue, ...inputs }: SettingInputs): SettingOption[] => [
+const tradingOptions = ({
+  switchValue,
+  switchLoading,
+  ...inputs
+}: SettingInputs): SettingOption[] => [
   {
     title: t("One-Click Trading"),
     icon: <SvgIcOctDisable />,
     hidden: !inputs.hideOneClickToggle,
     switchComponent: true,
     switchValue,
+    switchLoading,
     testID: EDataTestId.SETTING_OPTION_OCT,
     onPress: () => inputs.onOCTSwitchToggle(!switchValue),
   },
