@@ -132,6 +132,7 @@ const config: ExpoConfig = {
     launchScreen,
     photoPicker,
     "./plugins/withHttpClient.ts",
+    "./plugins/withFetchSession.ts",
     "./plugins/withOwnBackupRule.ts",
     ["./plugins/withTenantName.ts", folder],
     ...kitPlugins(tenant),

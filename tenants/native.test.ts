@@ -194,6 +194,22 @@ it("gives each broker its own names and domains, and no kit that it hasn't asked
     expect(manifest).toMatch(new RegExp(`permission\\.${permission}"[^>]*tools:node="remove"`));
   }
 
+  // What the broker has answered isn't kept on the disk, nor taken from there.
+  for (const [build, target, java] of [
+    [demo, "MarketloomDemo", "marketloom/demo"],
+    [velmora, "VelmoraTrader", "velmora"],
+  ] as const) {
+    const delegate = await build.read(`ios/${target}/AppDelegate.swift`);
+    expect(delegate).toMatch(
+      /didFinishLaunchingWithOptions launchOptions: .*\s+\) -> Bool \{\s+ExpoFetchCustomExtension\.setCustomURLSessionConfigurationProvider/,
+    );
+    expect(delegate).toContain("configuration.urlCache = nil");
+    const main = `android/app/src/main/java/com/example/${java}/MainApplication.kt`;
+    expect(await build.read(main)).toMatch(
+      /setOkHttpClientFactory \{\s+OkHttpClientProvider\.createClientBuilder\(\)/,
+    );
+  }
+
   // Deep links reach AppsFlyer on iOS.
   expect(await velmora.read("ios/VelmoraTrader/AppDelegate.swift")).toContain(
     "AppsFlyerAttribution.shared().handleOpen",
