@@ -12,10 +12,12 @@ import {
   notFound,
   Refusal,
   refusal,
+  REFUSALS,
   signInAgain,
   tooLarge,
   withoutType,
 } from "./refusal.ts";
+import { Remark } from "./routes.ts";
 import type { OpenRequest, Route } from "./routes.ts";
 import type { World } from "./world.ts";
 
@@ -174,7 +176,8 @@ export function serveRoutes(app: FastifyInstance, world: World, routes: Route[])
       throw new Refusal(405, "405", "Method not allowed");
     }
     const result = await carryOut(world, reply, () => answer(world, route, request));
-    return { code: "200", message: "OK", result };
+    if (!(result instanceof Remark)) return { code: "200", message: "OK", result };
+    return { code: result.code, message: REFUSALS[result.code], result: result.result };
   };
   for (const url of ["/api/*", "/control/*"]) {
     app.route({ method: METHODS, url, handler });

@@ -1,5 +1,6 @@
 import type { ZodType } from "zod";
 import type { Account, User } from "./accounts.ts";
+import type { RefusalCode } from "./refusal.ts";
 import type { Session } from "./session/sessions.ts";
 
 export interface OpenRequest {
@@ -25,14 +26,26 @@ export interface AccountRequest extends UserRequest {
   account: Account;
 }
 
+/** A "yes" with more to say than "200". */
+export class Remark {
+  readonly code: RefusalCode;
+  readonly result: unknown;
+
+  constructor(code: RefusalCode, result: unknown) {
+    this.code = code;
+    this.result = result;
+  }
+}
+
 interface Address {
   method: "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
   path: string;
 }
 
 /**
- * One request of the REST interface. What `answer` returns becomes `result`; it refuses by throwing
- * a `Refusal`. "user" needs a token, "account" also a trading account ("A_1002" without).
+ * One request of the REST interface. What `answer` returns becomes `result`, with the code "200"
+ * unless it's a `Remark`; it refuses by throwing a `Refusal`. "user" needs a token, "account" also a
+ * trading account ("A_1002" without).
  */
 export type Route = Address &
   (

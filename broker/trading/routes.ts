@@ -1,10 +1,11 @@
 import { setTimeout as pause } from "node:timers/promises";
 import { z } from "zod";
 import type { ZodType } from "zod";
-import { EOrderHistoryType } from "../../src/model/order.ts";
+import { EOrderHistoryType, EOrderState } from "../../src/model/order.ts";
 import type { Account } from "../accounts.ts";
 import { queryNumber } from "../fields.ts";
 import { notFound, refusal } from "../refusal.ts";
+import { Remark } from "../routes.ts";
 import type { AccountRequest, Route } from "../routes.ts";
 import { changePendingOrder, changePosition } from "./changing.ts";
 import {
@@ -58,7 +59,10 @@ export function tradingRoutes(desk: Desk): Route[] {
       access: "account",
       answer: trade(requests.marketOrderRequest, (account, asked) => {
         const placed = { orderId: placeMarketOrder(desk, account, asked) };
-        return desk.backend === "CENTROID" ? placed : dealt(placed);
+        if (desk.backend === "CENTROID") return placed;
+        const isPartial =
+          desk.book(account).orders.get(placed.orderId)?.state === EOrderState.PARTIAL;
+        return dealt(isPartial ? new Remark("10010", placed) : placed);
       }),
     },
     {
