@@ -96,14 +96,20 @@ describe("the size to close", () => {
 });
 
 test.each([
-  ["OPEN_POSITION", [7], true, "Position #7 has been closed."],
-  ["PENDING_ORDER", [7, 8, 9], true, "Pending orders #7, #8, #9 have been deleted."],
-  ["OPEN_POSITION", [1, 2, 3, 4, 5], true, "Positions #1, #2, #3 and 2 others have been closed."],
-  ["OPEN_POSITION", [], false, "No order has been closed."],
-  ["PENDING_ORDER", [], false, "No order has been deleted."],
-  ["PENDING_ORDER", undefined, true, ""],
-] as const)("a bulk request on %s that has done %j", (tab, ids, success, message) => {
-  expect(bulkResultOf(tab, ids)).toMatchObject({ success, message });
+  ["OPEN_POSITION", 1, [7], true, "Position #7 has been closed."],
+  ["PENDING_ORDER", 3, [7, 8, 9], true, "Pending orders #7, #8, #9 have been deleted."],
+  [
+    "OPEN_POSITION",
+    7,
+    [1, 2, 3, 4, 5],
+    true,
+    "Positions #1, #2, #3 and 2 others have been closed. Order action failed: 2.",
+  ],
+  ["OPEN_POSITION", 2, [], false, "No order has been closed."],
+  ["PENDING_ORDER", 2, [], false, "No order has been deleted."],
+  ["PENDING_ORDER", 2, undefined, true, ""],
+] as const)("a bulk request on %s for %d that has done %j", (tab, asked, ids, success, message) => {
+  expect(bulkResultOf(tab, ids, asked)).toMatchObject({ success, message });
 });
 
 test("a history covers whole days of the device, a month back from today", () => {
