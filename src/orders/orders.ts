@@ -306,7 +306,10 @@ class OrderService extends Service<OrderContext> {
     this.context.topListingOrders = [];
   }
 
-  /** Runs `action` once a fetch of the list that starts from now on has ended, however it went. */
+  /**
+   * Runs `action` once a fetch of the list that starts from now on has ended, however it went: while only
+   * the lists fail, orders can be closed. But without a connection nobody knows yet what became of them.
+   */
   afterNextFetch(list: ListName, action: () => void) {
     this.afterFetch.add({ list, action });
   }
@@ -317,18 +320,26 @@ class OrderService extends Service<OrderContext> {
     store: (entries: Entry[]) => void,
   ) {
     const waiting = Array.from(this.afterFetch).filter((entry) => entry.list === list);
+    const endWaiting = (error?: unknown) => {
+      if (error instanceof ApiError && (error.isAborted || error.status === "network_error"))
+        return;
+      for (const entry of waiting) if (this.afterFetch.delete(entry)) entry.action();
+    };
+    const attempt: typeof request = (signal, isRepeat) => {
+      const reply = request(signal, isRepeat);
+      // A repeat that fails is followed by the next, and nobody is told.
+      if (isRepeat) reply.catch(endWaiting);
+      return reply;
+    };
     // Not for "My Trades": that follows the statistics, and would read itself for ever.
     const isLive = list === "orders" || list === "pendingOrders";
-    await this.latest[list].read(request, ({ reply, error }, isRepeat) => {
+    await this.latest[list].read(attempt, ({ reply, error }, isRepeat) => {
       if (error instanceof ApiError && error.isAborted) return;
       if (reply) store(reply.result ?? []);
       this.context.fetchErrors = { ...this.context.fetchErrors, [list]: error && messageOf(error) };
-      if (isRepeat) {
-        if (reply && isLive) this.refreshFigures();
-        return;
-      }
-      if (list !== "topListingOrders") this.context[LOADER_FLAGS[list]] = false;
-      for (const entry of waiting) if (this.afterFetch.delete(entry)) entry.action();
+      if (!isRepeat && list !== "topListingOrders") this.context[LOADER_FLAGS[list]] = false;
+      endWaiting(error);
+      if (isRepeat && reply && isLive) this.refreshFigures();
     });
   }
 
