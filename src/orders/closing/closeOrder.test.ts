@@ -13,6 +13,8 @@ import { closeOrderService } from "./closeOrder";
 import { createCloseMarketOrderParam } from "./requests";
 
 const TRADE = "/api/trade/v2";
+const POSITIONS = "/api/order/v2";
+const PATIENCE = { timeout: 10_000 };
 let position: OpenOrder;
 
 function close(size?: string) {
@@ -55,6 +57,20 @@ test("a part of a position leaves its count and its line on the chart; the rest 
   ]);
 });
 
+test.each(["10008", "10010"])(
+  "a position that MetaTrader 5 may have left open (%s) stays until the list says otherwise",
+  async (code) => {
+    const before = state();
+    answerWith(TRADE, { code, result: true });
+    expect(await close()).toMatchObject({ success: true, code });
+    expect(state()).toEqual(before);
+    expect(await close()).toBeUndefined();
+    await orderService.softRefreshOrders();
+    expect((await close())?.success).toBe(true);
+    expect(state()).toEqual({ count: before.count - 1, isTracked: false });
+  },
+);
+
 test("a count that was read since the press of CLOSE isn't lowered again", async () => {
   const { count } = state();
   const reply = holdAnswer(TRADE);
@@ -74,7 +90,7 @@ test("two taps in one tick close one part", async () => {
 });
 
 test("the row of a closed position sends nothing until a newer list has come", async () => {
-  const older = holdAnswer("/api/order/v2");
+  const older = holdAnswer(POSITIONS);
   void orderService.softRefreshOrders();
   await older.answered;
   await close();
@@ -90,17 +106,15 @@ test("what a close has left can be closed, also if its list came before the repl
   const closing = close();
   await reply.answered;
   orderChanged.announce({ C: 2, T: 0 });
-  answerWith("/api/order/v2", { code: "200", result: [{ ...position, lotSize: 0.3 }] });
+  answerWith(POSITIONS, { code: "200", result: [{ ...position, lotSize: 0.3 }] });
   await orderService.softRefreshOrders();
   await Promise.all([reply.release(), closing]);
-  await waitFor(() => expect(closeOrderService.isBusy(position)).toBe(false), {
-    timeout: 10_000,
-  });
+  await waitFor(() => expect(closeOrderService.isBusy(position)).toBe(false), PATIENCE);
   await control("sockets", { accept: true });
 });
 
 test("nobody is asked about closing a position that he hasn't pressed, also if it lacks its number", async () => {
-  answerWith("/api/order/v2", { code: "200", result: [{ ...position, orderId: null }] });
+  answerWith(POSITIONS, { code: "200", result: [{ ...position, orderId: null }] });
   await orderService.softRefreshOrders();
   expect(orderService.context.orders).toHaveLength(1);
   expect(closeOrderService.context.order).toBeUndefined();
@@ -122,17 +136,31 @@ test("after a lost reply the list shows what the broker has done, and nothing is
   await control("fail", { path: TRADE, drop: true });
   expect(await close("0.25")).toMatchObject({ error: { isOutcomeUnknown: true } });
   expect(await close("0.25")).toBeUndefined();
-  await waitFor(() => expect(orderService.context.orders[0]?.lotSize).toBe(0.75), {
-    timeout: 10_000,
-  });
+  await waitFor(() => expect(orderService.context.orders[0]?.lotSize).toBe(0.75), PATIENCE);
   expect(await sent()).toHaveLength(1);
+});
+
+test.each([
+  ["the list has come", 0.75, [{ drop: true }]],
+  ["only the list fails", 1, [{ drop: true }, { status: 504 }]],
+])("a part whose answer was lost with the line isn't closed again until %s", async (...row) => {
+  const [, lotSize, faults] = row;
+  await control("sockets", { drop: "CUT", accept: false });
+  await control("fail", { path: TRADE, drop: true });
+  for (const fault of faults) await control("fail", { path: POSITIONS, ...fault });
+  expect(await close("0.25")).toMatchObject({ error: { isOutcomeUnknown: true } });
+  await waitFor(() => expect(orderService.context.fetchErrors.orders).toBeTruthy(), PATIENCE);
+  expect(await close("0.25")).toBeUndefined();
+  await waitFor(() => expect(closeOrderService.isBusy(position)).toBe(false), PATIENCE);
+  expect(orderService.context.orders[0]?.lotSize).toBe(lotSize);
+  await control("sockets", { accept: true });
 });
 
 test("a position that is closed while no message gets through leaves the list all the same", async () => {
   await control("sockets", { drop: "CUT", accept: false });
   expect((await close())?.success).toBe(true);
   const listed = () => orderService.context.orders.map(({ orderId }) => orderId);
-  await waitFor(() => expect(listed()).not.toContain(position.orderId), { timeout: 10_000 });
+  await waitFor(() => expect(listed()).not.toContain(position.orderId), PATIENCE);
   await control("sockets", { accept: true });
 });
 
@@ -202,7 +230,7 @@ test("while the rest of a half-filled order is being deleted, its position can b
 test("a refused close doesn't cut short what a bulk close reads, which would close a winner as a loser", async () => {
   const sent = await watchRequests("/api/trade/v1/bulk");
   await control("price", { symbol: "AUDUSD", bid: 0.7, ask: 0.7001 });
-  const positions = holdAnswer("/api/order/v2");
+  const positions = holdAnswer(POSITIONS);
   const closing = orderService.bulkCloseMarket({ assetPage: true, orderProfitStatus: "LOSS" });
   await positions.answered;
   await control("fail", { path: TRADE, status: 200, code: "10018" });
