@@ -6,11 +6,12 @@ import type { ThemeColors } from "../../core/theme/palettes";
 import { rgba, useTheme } from "../../core/theme/theme";
 import { t } from "../../core/language/translation";
 import { announce } from "../../platform/announcement";
-import { appState, type AppVisibility } from "../../platform/appState";
+import { appState } from "../../platform/appState";
 import { MovingView } from "../../platform/motion";
 import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { IoniconsIcon } from "../Icon";
+import { fullWindowsChanged, isCoveredByWindow } from "../modals/fullWindows";
 import { hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
@@ -58,15 +59,16 @@ export function AbsoluteModal({
   const closeByItself = useEffectEvent(close);
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
-    // Whoever leaves the app right after CONFIRM reads it when he is back.
-    const follow = (visibility: AppVisibility) => {
+    // Whoever leaves the app right after CONFIRM, or opens a window, reads it when he is back.
+    const follow = () => {
       clearTimeout(timer);
-      if (visibility === "FOREGROUND") timer = setTimeout(() => closeByItself(), SHOWN_FOR);
+      const isInSight = appState.get() === "FOREGROUND" && !isCoveredByWindow();
+      if (isInSight) timer = setTimeout(() => closeByItself(), SHOWN_FOR);
     };
-    follow(appState.get());
-    const stop = appState.subscribe(follow);
+    follow();
+    const stops = [appState.subscribe(follow), fullWindowsChanged.subscribe(follow)];
     return () => {
-      stop();
+      stops.forEach((stop) => stop());
       clearTimeout(timer);
     };
   }, [refresh]);

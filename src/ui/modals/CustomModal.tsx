@@ -6,6 +6,7 @@ import { SafeAreaView } from "react-native-safe-area-context";
 
 import { Modal } from "../../platform/modal";
 import { ModalHeader, type ModalHeaderProps } from "./ModalHeader";
+import { useFullWindow } from "./fullWindows";
 import { useCloseOnBlur } from "./useCloseOnBlur";
 import { createStyles } from "../styles";
 
@@ -28,6 +29,7 @@ export function CustomModal({
 }: CustomModalProps) {
   const styles = useStyles();
   const opening = useOpeningNumber(visible);
+  useFullWindow(visible);
   useCloseOnBlur(visible, onClose);
   return (
     <Modal {...rest} visible={visible} animationType={animationType}>
