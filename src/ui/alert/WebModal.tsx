@@ -1,4 +1,4 @@
-import { Text, View } from "react-native";
+import { ScrollView, Text, View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { isDarkTheme, rgba } from "../../core/theme/theme";
@@ -35,7 +35,7 @@ const LIGHT = {
 
 const growth = { maxFontSizeMultiplier: LARGEST_FONT_SCALE };
 
-/** A dialog with one button. */
+/** A dialog with one button, which stays in reach however long the text is. */
 export function WebModal({
   message,
   title = "",
@@ -57,7 +57,11 @@ export function WebModal({
     <Modal transparent animationType="fade" visible={visible}>
       <View style={styles.backdrop}>
         <View testID={EDataTestId.NOTIFICATION_BOX} style={styles.box}>
-          <View style={styles.texts}>
+          <ScrollView
+            alwaysBounceVertical={false}
+            style={styles.scroll}
+            contentContainerStyle={styles.texts}
+          >
             {title !== "" && (
               <Text {...growth} testID={EDataTestId.NOTIFICATION_BOX_TITLE} style={styles.title}>
                 {title}
@@ -70,7 +74,7 @@ export function WebModal({
             >
               {message}
             </Text>
-          </View>
+          </ScrollView>
           {!noButton && (
             <View style={styles.bar}>
               <CustomTouchableOpacity
@@ -105,16 +109,16 @@ const useStyles = createStyles(({ colors, font, scheme }) => {
       width: `${Math.min(convertSize(85), 92)}%`,
       maxWidth: 400,
       minHeight: convertSize(80),
+      maxHeight: "90%",
       alignItems: "center",
       justifyContent: "space-between",
       overflow: "hidden",
       borderRadius: convertSize(12),
       backgroundColor: fixed.box,
     },
+    scroll: { width: `${Math.min(convertSize(90), 100)}%` },
     texts: {
-      width: `${Math.min(convertSize(90), 100)}%`,
       alignItems: "center",
-      borderRadius: convertSize(12),
       paddingVertical: convertSize(16),
       paddingHorizontal: convertSize(8),
     },
