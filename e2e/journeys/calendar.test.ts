@@ -131,8 +131,10 @@ journey("a reminder comes when it's due, and its push opens the event", async (p
 
   await page.getByLabel("Filter events by").tap();
   await read("Central Banks").tap();
-  await save(phone);
-  await read(speech.name).waitFor({ state: "detached" });
+  await read("SAVE CHANGES").tap();
+  // The list behind the dialog follows at once.
+  await page.getByText(speech.name).waitFor({ state: "detached" });
+  await tap("notification-box-close");
   await tap("notification-selector");
   await read(/^Information/).tap();
   await read(/^Governor's speech in 3[01] minutes$/).tap();

@@ -44,9 +44,10 @@ journey("a trader searches and filters signals, and asks for the locked ones", a
   await read("OK").tap();
   await hideForex();
   await read("All changes are saved.").waitFor();
+  // The list behind the dialog follows at once.
+  await page.getByText("GBPUSD").waitFor({ state: "hidden" });
   await read("OK").tap();
   await read("XAUUSD").waitFor();
-  await gone("GBPUSD");
 
   await broker.control("company", {
     companySubscriptionList: [{ productCode: "SIGNAL", productSubscription: "FREEMIUM" }],

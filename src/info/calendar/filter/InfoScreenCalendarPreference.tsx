@@ -35,7 +35,8 @@ export function InfoScreenCalendarPreference({ onUpdated }: { onUpdated: () => v
   const save = async () => {
     const result = await calendarPreferenceService.save();
     close();
-    showSaveResult(result, result.success ? onUpdated : undefined);
+    if (result.success) onUpdated();
+    showSaveResult(result);
   };
 
   return (

@@ -33,7 +33,8 @@ export function InfoScreenSignalsFilters() {
   const save = async () => {
     const result = await signalCategoriesService.save();
     close();
-    showSaveResult(result, () => void signalsService.refreshAllSignals());
+    void signalsService.refreshAllSignals();
+    showSaveResult(result);
   };
 
   return (
