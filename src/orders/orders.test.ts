@@ -22,6 +22,7 @@ const DEALS = "/api/order/v1/deal/histories";
 const COUNTS = "/api/order/v1/counts";
 const BULK_CLOSE = "/api/trade/v1/bulk";
 const PATIENCE = { timeout: 10_000 };
+const SMALL_BUY = { symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
 
 const symbols = () => orderService.context.orders.map(({ symbol }) => symbol);
 const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000);
@@ -39,8 +40,7 @@ async function openPositions(
   count = 1,
 ) {
   const { metatraderId: accountNumber } = authService.context.selectedTradingAccount ?? {};
-  const defaults = { symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
-  const [id] = await control("position", { accountNumber, ...defaults, ...position, count });
+  const [id] = await control("position", { accountNumber, ...SMALL_BUY, ...position, count });
   // The refresh that follows a message of the broker may take a fetch's place.
   for (;;) {
     await orderService.softRefreshOrders();
@@ -255,7 +255,7 @@ describe("refreshes on MetaTrader 5", () => {
   test("a message that comes while a list is read lets that land, and makes one more", async () => {
     await switchTo(500102);
     renderHook(() => useMetaTraderTopic());
-    const position = { accountNumber: 500102, symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
+    const position = { accountNumber: 500102, ...SMALL_BUY };
     await orderService.softRefreshOrders();
     const { length } = symbols();
     const first = holdAnswer(POSITIONS);
@@ -314,6 +314,29 @@ describe("a bulk close", () => {
       message: "No order has been closed.",
     });
     expect(await sent()).toEqual([]);
+  });
+
+  test("of all spares a position that wasn't listed yet when the trader confirmed", async () => {
+    await openPositions({});
+    const [late] = await control("position", { accountNumber: 500901, ...SMALL_BUY });
+    expect((await close("ALL"))?.success).toBe(true);
+    await orderService.softRefreshOrders();
+    expect(orderService.context.orders.map(({ orderId }) => orderId)).toEqual([late]);
+    await close("ALL");
+  });
+
+  test("that hangs at a logout doesn't hold up the next session's lists", async () => {
+    await openPositions({});
+    const reply = holdAnswer(BULK_CLOSE);
+    const closing = close("ALL");
+    await reply.answered;
+    await authService.logout();
+    await startSession();
+    const asked = await watchRequests(PENDING);
+    orderService.webSocketOrBulkCloseRefreshOrders();
+    await waitFor(async () => expect(await asked()).toHaveLength(1), PATIENCE);
+    await reply.release();
+    await closing;
   });
 
   test("sends nothing once the trader has logged out", async () => {
