@@ -54,6 +54,23 @@ journey("after a switch no figure of the old account meets the new one", async (
   assert.deepEqual(await shown(), ["$10,000.00", "€2,500.00", "€2,501.00"]);
 });
 
+journey("who chooses his other account without a network stays signed in", async (phone) => {
+  const { page, read, tap } = phone;
+  await phone.signIn();
+  await tap("account-selector");
+  await read("Switch Account").tap();
+  await page.route("**/api/**", (route) => route.abort());
+  await read(/^800102/).tap();
+  await read("Unable to connect, please try again.").waitFor();
+  await read("OK").tap();
+
+  await page.unroute("**/api/**");
+  await read(/^800102/).tap();
+  await read("Account switched").waitFor();
+  await read("OK").tap();
+  await balance(phone, "€2,500.00");
+});
+
 journey("a balance follows what happens, during an outage too", async (phone) => {
   const { broker } = phone;
   await phone.signIn();

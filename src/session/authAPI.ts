@@ -106,5 +106,5 @@ export const logout = (options?: { timeout: number }) =>
 /** Milliseconds: while a check waits for its answer there is no other. */
 const CHECK_LIMIT = 10_000;
 
-export const authSession = () =>
-  ApiRequest.patch("/api/auth/v1/session", undefined, { timeout: CHECK_LIMIT });
+export const authSession = (options = { timeout: CHECK_LIMIT }) =>
+  ApiRequest.patch("/api/auth/v1/session", undefined, options);

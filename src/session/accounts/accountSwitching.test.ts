@@ -1,7 +1,7 @@
 import { waitFor } from "@testing-library/react";
 
-import { holdAnswer } from "../../../scripts/jest/answers";
-import { control, requestsUnder } from "../../../scripts/jest/broker";
+import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
+import { control, requestsUnder, watchRequests } from "../../../scripts/jest/broker";
 import { userPreferenceService } from "../../core/preferences";
 import { getToken } from "../../core/storage";
 import { socketService } from "../../realtime/socket";
@@ -113,6 +113,43 @@ test("a switch that never reached the broker keeps the old account", async () =>
   expect(success).toBe(false);
   expect(authService.context.authenticated).toBe(true);
   expect([selectedNumber(), await accountOfToken()]).toEqual([500101, 500101]);
+});
+
+describe("before a switch the broker is asked whether it's there", () => {
+  const CHECK = "/api/auth/v1/session";
+  const UNABLE = "Unable to connect, please try again.";
+  const wait = globalThis.setTimeout;
+
+  const leaveUnanswered = async () => {
+    holdAnswer(CHECK);
+    jest
+      .spyOn(globalThis, "setTimeout")
+      .mockImplementation((act: () => void, limit) => wait(act, limit === 5000 ? 0 : limit));
+  };
+
+  test.each<[string, () => unknown]>([
+    ["no network", () => control("fail", { path: CHECK, drop: true })],
+    ["no answer within five seconds", leaveUnanswered],
+    ["the maintenance page", () => answerWith(CHECK, "Under Maintenance")],
+    ["a gateway's page", () => control("fail", { path: CHECK, status: 503, code: "503" })],
+  ])("%s: it isn't begun, and the trader stays signed in", async (_, stage) => {
+    const token = getToken();
+    const sent = await watchRequests(ACCOUNT);
+    await stage();
+    expect(await switchTo(500102)).toEqual([false, UNABLE, undefined]);
+    expect(await sent()).toEqual([]);
+    expect([authService.context.authenticated, selectedNumber(), getToken()]).toEqual([
+      true,
+      500101,
+      token,
+    ]);
+    expect(socketService.isOpen()).toBe(true);
+  });
+
+  test("a refusal is an answer too", async () => {
+    await control("fail", { path: CHECK, status: 400, code: "A_1000" });
+    expect(await switchTo(500102)).toEqual([true, "Success", undefined]);
+  });
 });
 
 test("a switch answered after the logout doesn't sign the trader in again", async () => {
