@@ -12,14 +12,17 @@ async function startByPush({ page }: Phone, id: string) {
   await page.goto(`/#push=${id}`);
 }
 
-/** The same where nobody is signed in any more. */
-async function startByPushAndSignIn(phone: Phone, id: string) {
-  const { page, see, tap } = phone;
-  await page.evaluate(() => sessionStorage.clear());
-  await startByPush(phone, id);
+async function signInAgain({ see, tap }: Phone) {
   await see("login-user-id").fill("trader@example.com");
   await see("login-password").fill(DEMO_PASSWORD);
   await tap("login-submit");
+}
+
+/** The same where nobody is signed in any more. */
+async function startByPushAndSignIn(phone: Phone, id: string) {
+  await phone.page.evaluate(() => sessionStorage.clear());
+  await startByPush(phone, id);
+  await signInAgain(phone);
 }
 
 const payrolls = { eventId: "20300315-14", eventDate: String(Date.parse("2030-03-15T12:30Z")) };
@@ -120,6 +123,10 @@ journey("no window or sheet that was left open hides a push's screen", async (ph
   await see("action-sheet-cancel-button").waitFor();
   await tapPush(phone, await sendPush(phone, { ...marginCall, metatraderId: "500101" }));
   await see("action-sheet-cancel-button").waitFor({ state: "hidden" });
+  await tap("asset-open-button-close");
+  await see("close-order-button-cancel").waitFor();
+  await tapPush(phone, await sendPush(phone, { ...marginCall, metatraderId: "500101" }));
+  await see("close-order-button-cancel").waitFor({ state: "hidden" });
 
   // This one stands outside the navigators.
   await tap("bulk-close");
@@ -152,6 +159,22 @@ journey("a push tapped before the sign-in opens right after it, once", async (ph
   await see("available-balance-amount").getByText("$10,000.00").waitFor();
   assert.equal(await see("tab-asset-order-type-open-positions").count(), 0);
 });
+
+journey(
+  "a push tapped after the session has ended unseen opens after the sign-in",
+  async (phone) => {
+    const { broker, read, see, tap } = phone;
+    await phone.signIn();
+    const id = await sendPush(phone, { ...marginCall, metatraderId: "500102" });
+    await broker.control("session", { accountNumber: 500101, end: true });
+    await tapPush(phone, id);
+    await signInAgain(phone);
+    await read("Account switched").waitFor();
+    await tap("notification-box-close");
+    await see("tab-asset-order-type-open-positions").waitFor();
+    await see("available-balance-amount").getByText("€").waitFor();
+  },
+);
 
 for (const [when, open] of [
   ["while the app runs", tapPush],

@@ -173,6 +173,35 @@ describe("a tapped push", () => {
   });
 
   test.each([
+    ["another account", marginCall("500102"), { account: 500102 }],
+    ["the selected account", marginCall("500101"), { account: 500101 }],
+    ["no account", { data: { settingType: "NT_FCM_SIGNAL_EVENT" } }, { name: "MAIN_SIGNAL" }],
+  ])("about %s waits for the sign-in if the session has ended unseen", async (_, push, screen) => {
+    await control("session", { accountNumber: 500101, end: true });
+    // The phone has just woken, and asks by itself.
+    void authService.checkSession();
+    await openPush(push);
+    await route();
+    expect(opened).toEqual([]);
+    await waitFor(() => expect(authService.context.authenticated).toBe(false));
+    await startSession();
+    await route();
+    expect(opened).toMatchObject([screen]);
+  });
+
+  test("during a maintenance switches and opens only once that is over", async () => {
+    const switches = jest.spyOn(accountAPI, "switch");
+    await control("maintenance", { on: true });
+    await openPush(marginCall("500102"));
+    await route();
+    await control("maintenance", { on: false });
+    expect([opened, switches.mock.calls, shown.mock.calls]).toEqual([[], [], []]);
+    await companyService.retrieveCompanyProfile();
+    await route();
+    expect(opened).toMatchObject([{ account: 500102 }]);
+  });
+
+  test.each([
     ["another user's account", marginCall("500201"), 0],
     ["the same number on another server", marginCall("500101", "2"), 0],
     ["an account that refuses the switch", marginCall("500102"), 1],

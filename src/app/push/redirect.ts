@@ -13,7 +13,12 @@ import type { PushPayload } from "../../notifications/pushMessage";
 import { push } from "../../platform/push";
 import { authService } from "../../session/auth";
 import { closeGateWindow } from "../../ui/alert/gateWindow";
-import { isForAnotherAccount, pushQueue, switchToTargetedAccount } from "./pushAccount";
+import {
+  canFollowPushes,
+  isForAnotherAccount,
+  pushQueue,
+  switchToTargetedAccount,
+} from "./pushAccount";
 import {
   openCalendar,
   openClosedPositions,
@@ -69,7 +74,7 @@ function open(payload: PushPayload) {
 export const redirectFromNotification = () =>
   pushQueue.run(async () => {
     const payload = notificationsService.context.pushedNotification;
-    if (!payload || !authService.context.authenticated) return;
+    if (!payload || !(await canFollowPushes())) return;
     const needsAccount = ACCOUNT_PUSHES.includes(payload.settingType);
     if (needsAccount) await switchToTargetedAccount(payload);
     // The switch may have ended the session: then the push waits for the next sign-in.

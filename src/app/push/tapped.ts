@@ -3,13 +3,17 @@ import { normaliseRawPushNotificationData } from "../../notifications/pushMessag
 import type { PushPayload } from "../../notifications/pushMessage";
 import { badge } from "../../platform/push";
 import type { PushMessage } from "../../platform/push";
-import { authService } from "../../session/auth";
-import { pushQueue, switchToTargetedAccount } from "./pushAccount";
+import {
+  canFollowPushes,
+  isForAnotherAccount,
+  pushQueue,
+  switchToTargetedAccount,
+} from "./pushAccount";
 
 /** Keeps the push until the main screens stand and one of them can open for it. */
 export const handlePushNotification = (payload: PushPayload) =>
   pushQueue.run(async () => {
-    if (authService.context.authenticated && payload.serverId) {
+    if (payload.serverId && isForAnotherAccount(payload) && (await canFollowPushes())) {
       await switchToTargetedAccount(payload);
     }
     notificationsService.setPushNotificationData(payload);
