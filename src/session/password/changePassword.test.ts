@@ -95,6 +95,57 @@ describe("a change of password", () => {
   });
 });
 
+describe("a change whose answer was lost", () => {
+  const wrong = { success: false, message: "Invalid current password" };
+  const made = { success: true };
+  const remembered = async () => (await getRememberedCredentials())?.password;
+  const userId = "second@example.com";
+  let current = "Of-Another-2026";
+  let changes = 0;
+  const fresh = () => `Fresh-${(changes += 1)}-2026`;
+  const lose = async (next: string) => {
+    await control("fail", { path: PATH, drop: true });
+    expect(await change(current, next)).toMatchObject({ success: false });
+    expect(await remembered()).toBe(current);
+  };
+
+  beforeEach(async () => {
+    authService.setLoginAs("LIVE");
+    await authService.login({ userId, password: current, deviceId: "test" });
+  });
+  afterEach(endSession);
+
+  test.each(["D2E_1003", "MT4_1010"])("is told as made when %s refuses it", async (code) => {
+    const next = fresh();
+    await lose(next);
+    await control("fail", { path: PATH, status: 400, code });
+    expect(await change(current, next)).toMatchObject(made);
+    expect(await remembered()).toBe(next);
+    current = next;
+  });
+
+  test("is remembered with the next one, which begins with its password", async () => {
+    const [next, last] = [fresh(), fresh()];
+    await lose(next);
+    expect(await change(current, last)).toMatchObject(wrong);
+    expect(await change(next, last)).toMatchObject(made);
+    expect(await remembered()).toBe(last);
+    current = last;
+  });
+
+  test("isn't told as made to who signed in otherwise, nor to the next user", async () => {
+    const [former, next] = [current, fresh()];
+    await lose(next);
+    current = next;
+    await rememberCredentials({ userId, password: "another" });
+    expect(await change(former, next)).toMatchObject(wrong);
+    await endSession();
+    await authService.login({ userId, password: current, deviceId: "test" });
+    await rememberCredentials({ userId, password: former });
+    expect(await change(former, next)).toMatchObject(wrong);
+  });
+});
+
 const company = /^Password must be 6-20 characters long/;
 const format = /^Password format is incorrect/;
 

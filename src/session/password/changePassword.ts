@@ -1,6 +1,6 @@
 import { ApiRequest } from "../../core/api/request";
 import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/api/responseCodes";
-import { failed, failureOf, resultOf, succeeded, withData } from "../../core/api/result";
+import { failed, resultOf, succeeded, withData } from "../../core/api/result";
 import type { Result } from "../../core/api/result";
 import { openInAppBrowserWhenKnown } from "../../core/links";
 import { sessionEnded } from "../../core/state/lifecycle";
@@ -30,16 +30,55 @@ export const fetchPasswordUrl = () =>
     expects: aRecord<{ url: string }>({ url: aText }),
   });
 
+const WRONG_OLD_PASSWORD: readonly (string | undefined)[] = [
+  ECommonResponseCode.D2E_1003,
+  ECommonResponseCode.MT4_1010,
+];
+
+/** A change whose answer was lost: it may hold. */
+interface UnheardChange {
+  oldPassword: string;
+  newPassword: string;
+  /** What the device goes on remembering, from before it. */
+  remembered: string;
+}
+
+/**
+ * The device may remember another login than the one whose password changes: the user may have signed
+ * in with a code, or switched to another account. `session` is as it was when he asked.
+ */
+async function isRemembered(password: string, { loginAs, selectedTradingAccount }: AuthContext) {
+  const remembered = await getRememberedCredentials();
+  if (DEMO_LOGINS.includes(loginAs) || remembered?.password !== password) return false;
+  return (
+    loginAs === ELoginAs.LIVE ||
+    accountNumberOf(remembered.userId) === Number(selectedTradingAccount?.metatraderId)
+  );
+}
+
+/** The broker has changed it, whatever the device can remember of that. */
+async function rememberInstead(password: string) {
+  try {
+    await secureStore.setPassword(password);
+    // The owner is asked while the app goes on.
+    if (getBiometricEnable()) void forceSetBiometricPassword();
+  } catch {
+    console.error("The new password couldn't be remembered");
+  }
+}
+
 class ChangePasswordService extends Service<{ loading: boolean }> {
   private readonly changing = new SingleFlight<Result | undefined>();
   private readonly openingPage = new SingleFlight<Result>();
   private logouts = 0;
+  private unheard?: UnheardChange;
 
   constructor() {
     super();
     this.context = { loading: false };
     sessionEnded.subscribe(() => {
       this.logouts += 1;
+      this.unheard = undefined;
       this.changing.forget();
       this.openingPage.forget();
       this.context.loading = false;
@@ -62,18 +101,24 @@ class ChangePasswordService extends Service<{ loading: boolean }> {
     }
     const isAnotherUser = watchUser();
     const session = authService.getCurrentContext();
+    const { unheard, logouts } = this;
+    const isSentAgain = unheard?.oldPassword === oldPassword && unheard.newPassword === newPassword;
+    const remembered = unheard?.newPassword === oldPassword ? unheard.remembered : oldPassword;
     const result = await this.whileLoading(async (): Promise<Result> => {
-      try {
-        await changePassword({ oldPassword, newPassword, confirmPassword });
-        // The broker has changed it, whatever the device can remember of that.
-        await this.followOnDevice(values, session, isAnotherUser).catch(() =>
-          console.error("The new password couldn't be remembered"),
-        );
-        return succeeded(t("Account password has been updated successfully"));
-      } catch (error) {
-        return failureOf(error);
-      }
+      const reply = await resultOf(changePassword({ oldPassword, newPassword, confirmPassword }));
+      const isOnDevice = await isRemembered(remembered, session);
+      // He has signed in with the old one: if it's wrong by now, the first try has changed it.
+      const isMade = isSentAgain && isOnDevice && WRONG_OLD_PASSWORD.includes(reply.code);
+      if (!reply.success && !isMade) return reply;
+      if (isOnDevice && !isAnotherUser()) await rememberInstead(newPassword);
+      return succeeded(t("Account password has been updated successfully"));
     });
+    if (logouts === this.logouts) {
+      if (result.success) this.unheard = undefined;
+      else if (result.error?.isOutcomeUnknown) {
+        this.unheard = { oldPassword, newPassword, remembered };
+      }
+    }
     return isAnotherUser() ? undefined : result;
   }
 
@@ -83,28 +128,6 @@ class ChangePasswordService extends Service<{ loading: boolean }> {
     const outcome = await request();
     if (logouts === this.logouts) this.context.loading = false;
     return outcome;
-  }
-
-  /**
-   * The device may remember another login than the one whose password has changed: the user may have
-   * signed in with a code, or switched to another account. `session` is as it was when he asked.
-   */
-  private async followOnDevice(
-    { oldPassword, newPassword }: ChangePasswordValues,
-    { loginAs, selectedTradingAccount }: AuthContext,
-    isAnotherUser: () => boolean,
-  ) {
-    if (DEMO_LOGINS.includes(loginAs)) return;
-    const remembered = await getRememberedCredentials();
-    if (remembered?.password !== oldPassword || isAnotherUser()) return;
-    const isSameLogin =
-      loginAs === ELoginAs.LIVE ||
-      accountNumberOf(remembered.userId) === Number(selectedTradingAccount?.metatraderId);
-    if (!isSameLogin) return;
-
-    await secureStore.setPassword(newPassword);
-    // The owner is asked while the app goes on.
-    if (getBiometricEnable()) void forceSetBiometricPassword();
   }
 
   /** For brokers whose clients change their password on a page of the customer system. */
