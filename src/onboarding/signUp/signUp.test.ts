@@ -1,4 +1,5 @@
 import { answerWith } from "../../../scripts/jest/answers";
+import { control } from "../../../scripts/jest/broker";
 import { signUpService } from "./signUp";
 
 const REGISTER = "/api/auth/v1/register";
@@ -17,4 +18,42 @@ test.each([
 test("a reply without a result is a failure", async () => {
   answerWith(REGISTER, { code: "200", result: null });
   expect(await register()).toMatchObject({ success: false, message: "Unexpected error" });
+});
+
+describe("a client who is told that his address is in use", () => {
+  const refuse = (code: string) => control("fail", { path: REGISTER, status: 400, code });
+  const lose = () => control("fail", { path: REGISTER, drop: true });
+  const outcomes: boolean[] = [];
+  const submit = async (changed: object = {}) => {
+    const { success } = await signUpService.submit({ ...values, password: "Secret1", ...changed });
+    outcomes.push(success);
+  };
+  beforeEach(() => outcomes.splice(0));
+
+  test.each([
+    ["SI_1006", lose],
+    ["SI_1007", async () => answerWith(REGISTER, { code: "200" })],
+    ["D2E_1006", lose],
+    ["CTRD_1010", () => control("fail", { path: REGISTER, status: 502, code: "502" })],
+  ])("by %s, after an answer that was lost, is registered", async (code, loseAnswer) => {
+    const email = `${code}@example.com`;
+    await loseAnswer();
+    await submit({ email });
+    for (const refusal of ["SI_1017", code]) {
+      await refuse(refusal);
+      await submit({ email });
+    }
+    expect(outcomes).toEqual([false, false, true]);
+  });
+
+  test.each([
+    ["for another address", { email: "other@example.com" }],
+    ["with another password", { password: "Secret2" }],
+  ])("%s than the one whose answer was lost, isn't", async (_, changed) => {
+    await lose();
+    await submit();
+    await refuse("SI_1006");
+    await submit(changed);
+    expect(outcomes).toEqual([false, false]);
+  });
 });
