@@ -20,6 +20,7 @@ import {
   usePortalContext,
 } from "../../ui/alert";
 import { openGateWindow } from "../../ui/alert/gateWindow";
+import { linkAccountAPI } from "../accountAPI";
 import { statisticsService } from "../statistics";
 import { linkAccountService } from "./linkAccount";
 import { openLinkAccount } from "./LinkAccountModal";
@@ -167,6 +168,28 @@ test("a session that ends takes the form and its request's outcome with it", asy
   await act(() => new Promise((resolve) => setTimeout(resolve))); // a dialog comes one turn later
   expect(document.body.textContent).toBe("");
   expect(linkAccountService.context.values).toEqual({});
+});
+
+test("the list follows what was linked and removed elsewhere, or unheard", async () => {
+  const body = { metatraderId: 500201, password: PASSWORD };
+  const link = async () => {
+    linkAccountService.onAccountIdChange(body.metatraderId);
+    linkAccountService.onPasswordChange(body.password);
+    return linkAccountService.onLinkOrVerifyAccountSubmit({ isVerify: false });
+  };
+  const remove = () => linkAccountService.onRemoveAccountSubmit(accountOf(500201));
+  const refused = async (write: typeof link, code: string | undefined, accounts: number) => {
+    expect(await write()).toMatchObject({ success: false, code });
+    await waitFor(() => expect(listed()).toHaveLength(accounts));
+  };
+  await control("fail", { path: LINK, drop: true });
+  await refused(link, undefined, 3);
+  await linkAccountAPI.remove({ metatraderId: 500201, passwordType: 0 });
+  await refused(remove, "A_1020", 2);
+  await linkAccountAPI.link(body);
+  await refused(link, "A_1021", 3);
+  await control("fail", { path: LINK, drop: true });
+  await refused(remove, undefined, 2);
 });
 
 test("a cancelled removal goes on, holds up no switch, and its refusal is told", async () => {

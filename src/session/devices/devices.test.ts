@@ -1,6 +1,6 @@
 import { waitFor } from "@testing-library/react";
 
-import { control, requestsUnder } from "../../../scripts/jest/broker";
+import { control, requestsUnder, watchRequests } from "../../../scripts/jest/broker";
 import { endSession, startSession } from "../testSession";
 import {
   devicesService,
@@ -25,7 +25,18 @@ test("a session that the broker didn't end isn't reported as ended", async () =>
   await control("fail", { path: logout, status: 200, code: "A_1005", message: "no" });
   const { success, message } = await devicesService.logoutSpecificSession(stolen.loginTime);
   expect([success, message === ""]).toEqual([false, false]);
-  expect(devicesService.context).toMatchObject({ loading: false, terminating: false });
+  expect(devicesService.context.terminating).toBe(false);
+});
+
+test.each([
+  ["refused because it had ended", { status: 400, code: "A_1000" }],
+  ["that nobody has heard of", { drop: true }],
+])("after an end %s the list is read again", async (_, answer) => {
+  await control("fail", { path: logout, ...answer });
+  const list = await watchRequests("/api/user/v1/devices");
+  await devicesService.logoutSpecificSession(0);
+  await waitFor(() => expect(devicesService.context.loading).toBe(false));
+  expect(await list()).toHaveLength(1);
 });
 
 test("one session ends, then all others, and this one goes on", async () => {

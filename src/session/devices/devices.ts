@@ -83,8 +83,9 @@ class DeviceService extends Service<DevicesContext> {
     this.context.terminating = true;
     const result = await resultOf(devicesAPI.logout(loginTimes));
     this.context.terminating = false;
-    if (!result.success) return result;
+    // A refusal may mean that it had ended already, and no answer that it has ended.
     void this.fetchAllDevices();
+    if (!result.success) return result;
     return succeeded(
       loginTimes.length === 1
         ? t("Session terminated successfully")
