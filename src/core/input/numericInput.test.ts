@@ -3,6 +3,7 @@ import {
   mapZeroAndInvalidNumberToZero,
   numericRegex,
   typedCommaToPoint,
+  withoutGroups,
 } from "./numericInput";
 
 test.each([
@@ -31,6 +32,24 @@ describe("a comma from a keyboard without a point", () => {
     ["absent", "1", "12", "12"],
   ])("%s", (_, before, after, result) => {
     expect(typedCommaToPoint(after, before)).toBe(result);
+  });
+});
+
+describe("signs between thousands", () => {
+  test.each([
+    ["2,320", 2350, "2320"],
+    ["2 320,50", 2350, "2320,50"],
+    ["1,234,567.8", 1_200_000, "1234567.8"],
+    ["2400,50", 2350, "2400,50"],
+    ["2,320,50", 2350, "2320,50"],
+    ["99,95", 1000, "99,95"],
+    ["1,084", 1.09, "1,084"],
+    ["0,5", 2350, "0,5"],
+    ["2,320", 0, "2,320"],
+    ["2320 2350", 2350, "2320 2350"],
+    ["-1,000", Number.POSITIVE_INFINITY, "-1000"],
+  ])("%s with the market at %d is read as %s", (text, marketPrice, result) => {
+    expect(withoutGroups(text, marketPrice)).toBe(result);
   });
 });
 

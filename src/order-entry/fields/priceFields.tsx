@@ -9,7 +9,7 @@ import { getPriceDesc } from "../rules/prices";
 import { hasPriceTrigger } from "../rules/requests";
 import { OrderFormFieldBase, OrderFormStepper } from "./OrderFormFieldBase";
 import { editOrTradeDataTestIdPrefix } from "./testIds";
-import { stepperHandlers, useOrderForm, useOrderFormService } from "./useOrderForm";
+import { marketPriceOf, stepperHandlers, useOrderForm, useOrderFormService } from "./useOrderForm";
 
 const PRICE_FIELDS = {
   price: {
@@ -66,6 +66,7 @@ function PriceFieldBase({ name }: { name: PriceField }) {
         value={value}
         placeholder="$"
         maxDecimals={decimal}
+        marketPrice={() => marketPriceOf(service)}
         testID={EDataTestId[`${editOrTradeDataTestIdPrefix(service.isEdit)}_${field.testId}`]}
         onNumberChange={(text) => service.formSetValues({ [name]: text })}
         onBlur={() => service.handlePriceBlur(name)}

@@ -16,7 +16,7 @@ import { EPricePointsType, shownStop } from "../rules/stops";
 import { figureOf } from "../rules/values";
 import { OrderFormFieldBase } from "./OrderFormFieldBase";
 import { editOrTradeDataTestIdPrefix, pricePointsDataTestIdPrefix } from "./testIds";
-import { stepperHandlers, useOrderForm, useOrderFormService } from "./useOrderForm";
+import { marketPriceOf, stepperHandlers, useOrderForm, useOrderFormService } from "./useOrderForm";
 
 export function OnePointEquals() {
   const { t } = useTranslation();
@@ -104,6 +104,8 @@ function StopInput({
         value={text}
         placeholder={isPrice ? "$" : t("Min. {{minValue}}", { minValue: stopsLevel })}
         maxDecimals={isPrice ? decimal : 0}
+        // Points have no decimals: every "," among them stands between thousands.
+        marketPrice={() => (isPrice ? marketPriceOf(service) : Number.POSITIVE_INFINITY)}
         // Or a negative figure that was worked out couldn't be erased digit by digit.
         allowNegative={text.startsWith("-")}
         active={isLeading}

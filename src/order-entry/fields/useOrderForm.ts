@@ -47,3 +47,7 @@ export function stepperHandlers(
     onDecrease: step(actions.decrease, false),
   };
 }
+
+/** The market's price at this moment, by which a field tells how a price was typed. 0 where it has none. */
+export const marketPriceOf = ({ context: { symbolDetails } }: OrderForm) =>
+  symbolDetails?.bid || symbolDetails?.ask || 0;

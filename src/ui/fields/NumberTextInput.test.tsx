@@ -15,6 +15,7 @@ describe("a number field", () => {
     ["blanks around a number", {}, "", " 1.5 ", "1.5"],
     ["an exponent", {}, "1", "1e3", "1"],
     ["a pasted thousand", {}, "", "1,000", ""],
+    ["a pasted price", { marketPrice: () => 2350 }, "", "2,320.50", "2320.50"],
     ["the comma key of a decimal pad", {}, "0", "0,", "0."],
     ["a comma after the point", {}, "0.1", "0.1,", "0.1"],
   ])("%s", (_case, rules, before, typed, after) => {
