@@ -41,6 +41,31 @@ function Price() {
   );
 }
 
+function GoldPrice() {
+  const [text, setText] = useHeldText();
+  return (
+    <NumberTextInput
+      testID="field"
+      value={text}
+      maxDecimals={2}
+      marketPrice={() => 2350}
+      onNumberChange={setText}
+    />
+  );
+}
+
+function Email() {
+  const [text, setText] = useHeldText();
+  return (
+    <TextInput testID="field" keyboardType="email-address" value={text} onChangeText={setText} />
+  );
+}
+
+function Password() {
+  const [text, setText] = useHeldText();
+  return <TextInput testID="field" secureTextEntry value={text} onChangeText={setText} />;
+}
+
 function Search() {
   const [text, setText] = useHeldText();
   return <SearchTextInput testID="field" value={text} onChangeText={setText} />;
@@ -65,6 +90,8 @@ test.each([
   ["a size, several keys at once", Size, ["0", ",15"], "0.15"],
   ["a size with a digit too many, taken back", Size, ["0", ",", "1", "5", "5<", "<", "7"], "0.17"],
   ["a price", Price, ["1,", "0", "84", "9<", "94"], "1.08494"],
+  ["a price in groups, key by key", GoldPrice, ["2", ",", "3", "2", "0"], "2320"],
+  ["a price in groups, with decimals", GoldPrice, ["2,3", "30<<", "20,", "5", "0"], "2320.50"],
 ] as const)(
   "with a comma for a point nothing gets lost of %s",
   async (_, Field, groups, result) => {
@@ -86,6 +113,37 @@ test("a pasted thousand doesn't become one", async () => {
   expect([field().text, held.text]).toEqual(["", ""]);
 });
 
+test("a keyboard's blank behind an address stays in the field, and leaves with the cursor", async () => {
+  await render(<Email />);
+  field().enter("trader@example.com ");
+  await act(() => field().tell());
+  field().hear();
+  expect([field().text, held.text]).toEqual(["trader@example.com ", "trader@example.com"]);
+  field().leave();
+  await act(() => field().tell());
+  field().hear();
+  expect([field().text, held.text]).toEqual(["trader@example.com", "trader@example.com"]);
+});
+
+test("a password loses the blanks that were pasted with it, and none that was typed", async () => {
+  await render(<Password />);
+  const enter = async (text: string) => {
+    field().enter(text);
+    await act(() => field().tell());
+    field().hear();
+    expect(field().text).toBe(held.text);
+    return held.text;
+  };
+  expect(await enter(" Secret 1 ")).toBe("Secret 1");
+  await fireEvent.press(screen.getByRole("switch"));
+  expect(await enter("Other 2\n")).toBe("Other 2");
+  await typeLate(" ", "way");
+  expect(held.text).toBe("Other 2 way");
+  expect(await enter("Other 2 ")).toBe("Other 2 ");
+  // An iPhone empties a hidden password at its first new key.
+  expect(await enter(" ")).toBe(" ");
+});
+
 test("what the buttons beside a number come to is what it shows, also right after a key", async () => {
   await render(<Size />);
   await typeLate("5");
@@ -105,7 +163,7 @@ test("what the buttons beside a number come to is what it shows, also right afte
   expect([field().text, held.text]).toEqual(["", ""]);
 });
 
-test("a letter that comes while a search begins stays, and is searched for", async () => {
+test("a letter that comes while a search begins stays, and is searched for without a keyboard's blanks", async () => {
   jest.useFakeTimers();
   await render(<Search />);
   await typeLate("gbp");
@@ -119,5 +177,16 @@ test("a letter that comes while a search begins stays, and is searched for", asy
   await act(() => jest.advanceTimersByTime(400));
   field().hear();
   expect([field().text, held.text]).toEqual(["gbpjpy", "gbpjpy"]);
+
+  for (const [typed, wanted] of [
+    ["eurusd ", "eurusd"],
+    ["ou\u2006yuan", "ouyuan"],
+  ] as const) {
+    field().enter(typed);
+    await act(() => field().tell());
+    await act(() => jest.advanceTimersByTime(400));
+    field().hear();
+    expect([field().text, held.text]).toEqual([typed, wanted]);
+  }
   jest.useRealTimers();
 });

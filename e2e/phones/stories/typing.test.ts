@@ -23,7 +23,8 @@ story("a phone reports keys late, and what a trader has typed is what is sent", 
   };
 
   await phone.open();
-  await atOnce("login-user-id", "trader@example.com", "leave");
+  // With the blank that keyboards put behind a suggestion.
+  await atOnce("login-user-id", "trader@example.com ", "leave");
   await atOnce("login-password", DEMO_PASSWORD.slice(0, -1), "leave");
   await shows("login-password", DEMO_PASSWORD.slice(0, -1));
   await atOnce("login-password", DEMO_PASSWORD.slice(-1), "submit");
@@ -49,12 +50,36 @@ story("a phone reports keys late, and what a trader has typed is what is sent", 
   await shows("close-order-input-volume", "0.05");
   await tap("close-order-button-cancel");
 
+  // Prices and points as the app itself writes them, for a position and for a new order.
+  await broker.control("price", { symbol: "XAUUSD", bid: 2350, ask: 2350.3 });
+  await tap("asset-open-button-edit");
+  await atOnce("edit-input-stoploss-price", "2,380", "leave");
+  await shows("edit-input-stoploss-price", "2380.00");
+  await tap("edit-button-order");
+  await tap("edit-confirmation-button-confirm");
+  await see("Market Order Updated");
+  await tap("trade-button-order-buy");
+  await tap("trade-dropdown-order-type");
+  await tap("trade-dropdown-order-type-limit");
+  await atOnce("trade-input-volume", "0,11", "leave");
+  await atOnce("trade-input-price", "2,330,50", "leave");
+  await shows("trade-input-price", "2330.50");
+  await atOnce("trade-input-stoploss-points", "1,000", "leave");
+  await shows("trade-input-stoploss-price", "2320.50");
+  await tap("trade-button-order");
+  await tap("trade-confirmation-button-confirm");
+  await see("Limit Order Submitted");
+
   await tap("toggle-oct");
   await tap("oct-modal-button-confirm");
-  await atOnce("trade-input-volume", "0,12", "leave");
+  await atOnce("trade-input-volume", "<<<<0,12", "leave");
   await shows("trade-input-volume", "0.12");
   await tap("trade-button-oct-order-sell");
   await see(/XAUUSD - SELL ORDER placed/);
   const { result } = await broker.ask("GET", "/control/requests?path=/api/trade");
-  expect(result).toMatchObject([{ body: { lotSize: 0.12 } }]);
+  expect(result).toMatchObject([
+    { body: { stopLoss: 2380 } },
+    { body: { lotSize: 0.11, price: 2330.5, stopLoss: 2320.5 } },
+    { body: { lotSize: 0.12 } },
+  ]);
 });

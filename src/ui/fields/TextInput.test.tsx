@@ -21,6 +21,14 @@ describe("a text field", () => {
     ["an Arabic digit", { onlyNumeric: true }, "12", "12٣", "123"],
     ["a Persian price", { validRegex: numericRegex(), inputMode: "decimal" }, "", "۱٫۰۸", "1.08"],
     ["an Arabic code", { autoComplete: "one-time-code" }, "", "١٢٣٤٥٦", "123456"],
+    [
+      "a code that was copied with a blank",
+      { autoComplete: "one-time-code" },
+      "",
+      "123 456 ",
+      "123456",
+    ],
+    ["a phone number in groups", { onlyNumeric: true }, "", "７９１１ ๑๒๓", "7911123"],
     ["an Arabic digit in a free text", {}, "No. ", "No. ٣", "No. ٣"],
   ])("%s", (_case, rules, before, typed, after) => {
     const onChangeText = jest.fn();

@@ -23,3 +23,10 @@ export function acceptTyped(
   const withPoint = onlyNumeric ? typed : typedCommaToPoint(typed, shown);
   return withPoint.search(validRegex) >= 0 ? withPoint : undefined;
 }
+
+/** Whether more than one character came in at once, as by pasting. A part that was deleted is no text. */
+export const isPasted = (entered: string, shown: string) =>
+  entered.length > shown.length + 1 ||
+  !Array.from({ length: entered.length + 1 }).some(
+    (_, at) => shown.startsWith(entered.slice(0, at)) && shown.endsWith(entered.slice(at + 1)),
+  );
