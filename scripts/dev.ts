@@ -44,7 +44,7 @@ front.on("upgrade", (request, client, saidByClient) => {
   onward.end();
 });
 
-const bundler = spawn("expo", ["start", "--web", "--port", String(bundlerPort)], {
+const bundler = spawn("expo", ["start", "--web", "--localhost", "--port", String(bundlerPort)], {
   stdio: "inherit",
   env: { ...process.env, EXPO_NO_TELEMETRY: "1", EXPO_OFFLINE: "1", BROWSER: "none" },
 });
