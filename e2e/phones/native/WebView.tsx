@@ -1,3 +1,5 @@
+import { URL } from "node:url";
+import { runInNewContext } from "node:vm";
 import { createElement, useEffect, useImperativeHandle, useState } from "react";
 import type { Ref } from "react";
 import { Text } from "react-native";
@@ -9,19 +11,28 @@ interface Props extends WebViewProps {
   ref?: Ref<{ injectJavaScript(script: string): void }>;
 }
 
+const addressOf = ({ source }: WebViewProps) => (source && "uri" in source ? source.uri : "");
+
 /**
  * Loads no page: a story plays the page's part. It keeps the messages that the app has posted. From
  * `RNCWebViewManagerImpl.kt`, `RNCWebViewClient.java`, `RNCWebViewImpl.m` and `WebViewShared.tsx`.
  */
 export function WebView({ ref, ...props }: Props) {
+  /** Addresses of what has filled the view, whatever that has in its frames. The last one is on show. */
+  const [pages] = useState(() => [addressOf(props)]);
   const [received] = useState<unknown[]>([]);
   const [hasProcess, setHasProcess] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);
 
   useImperativeHandle(ref, () => ({
     injectJavaScript(script) {
-      const [, message] = /^window\.postMessage\((.*), "[^"]*"\);$/m.exec(script) ?? [];
-      if (message && hasProcess) received.push(JSON.parse(message));
+      // A foreign page may have a function of its own in this place, and get what is meant for ours.
+      const postMessage = (message: unknown, target: string) => {
+        if (!hasProcess || target !== new URL(addressOf(props)).origin) return;
+        received.push(JSON.parse(JSON.stringify(message)));
+      };
+      const location = new URL(pages.at(-1) ?? "");
+      runInNewContext(script, { window: { postMessage }, location });
     },
   }));
 
@@ -42,7 +53,11 @@ export function WebView({ ref, ...props }: Props) {
     props.onError?.(event);
     props.onLoadEnd?.(event);
   };
-  const events = { onRenderProcessGone, onContentProcessDidTerminate, onError };
+  const onLoad: WebViewProps["onLoad"] = (event) => {
+    pages.push(event.nativeEvent.url);
+    props.onLoad?.(event);
+  };
+  const events = { onLoad, onRenderProcessGone, onContentProcessDidTerminate, onError };
 
   return (
     <>

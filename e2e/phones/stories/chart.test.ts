@@ -17,15 +17,18 @@ story("a trader sets up the chart, and no foreign page hears of it", async (phon
   );
 
   const { props: view } = screen.getByLabelText("Chart");
-  const foreign = { url: `${broker.url}.example.com/chart`, data: '{"type":"STATUS","data":true}' };
+  const foreign = { url: `${broker.url}@example.com/chart`, data: '{"type":"STATUS","data":true}' };
   await act(() => {
     view["onLoad"]({ nativeEvent: foreign });
     view["onMessage"]({ nativeEvent: foreign });
   });
+  // Whatever page has taken the place may have the chart in a frame, which then speaks as ever.
+  await page.say({ type: "STATUS", data: true });
   expect(page.received()).toEqual([{ type: "TOKEN", data: expect.any(String) }]);
   expect(view["onShouldStartLoadWithRequest"](foreign)).toBe(false);
   expect(view["onShouldStartLoadWithRequest"]({ url: page.address })).toBe(true);
 
+  await phone.webPage();
   await page.say("{");
   await page.say({ type: "STATUS", data: true });
   await gets({ type: "SYMBOL_CHART_DATA" });

@@ -55,9 +55,11 @@ export function WebView(props: WebViewProps) {
     () => ({
       post(message) {
         if (!origin || shown.current !== origin) return;
-        // With the origin named, a page that has taken over since gets no message.
-        const call = `window.postMessage(${JSON.stringify(message)}, ${JSON.stringify(origin)});`;
-        view.current?.injectJavaScript(`${call}\ntrue;`);
+        // Another page may have taken over since, or have ours in a frame, which has then spoken. It
+        // would get the message from a `postMessage` of its own; its `location` it can't replace.
+        const ours = JSON.stringify(origin);
+        const call = `window.postMessage(${JSON.stringify(message)}, ${ours});`;
+        view.current?.injectJavaScript(`if (location.origin === ${ours})\n${call}\ntrue;`);
       },
     }),
     [origin],
