@@ -4,7 +4,11 @@ import { failed, failureOf, resultOf, succeeded, withData } from "../core/api/re
 import type { Failure, Result } from "../core/api/result";
 import { companyService } from "../core/company/company";
 import { changeLanguage, getLanguage } from "../core/language/language";
-import { mapResponseCodeToMessage, messageOf } from "../core/api/responseCodes";
+import {
+  ECommonResponseCode,
+  mapResponseCodeToMessage,
+  messageOf,
+} from "../core/api/responseCodes";
 import { getUseServiceWithSubscriptionKeys, useService } from "../core/state/service";
 import { SingleFlight } from "../core/state/singleFlight";
 import {
@@ -193,8 +197,13 @@ class AuthService extends AuthState {
   }
 
   /** Ends when the app works on the account that the broker has selected, or is signed out. */
-  nativeSwitchTradingAccount(tradingAccount: TradingAccount): Promise<Result> {
-    return this.switching.switchTo(tradingAccount);
+  async nativeSwitchTradingAccount(tradingAccount: TradingAccount): Promise<Result> {
+    const result = await this.switching.switchTo(tradingAccount);
+    // "Account not linked": it has been removed elsewhere.
+    if (result.code === ECommonResponseCode.A_1020) {
+      void this.fetchAccounts({ isFailureTold: false });
+    }
+    return result;
   }
 
   requestOtp(request: OtpRequest): Promise<Result<OtpRequestResult>> {

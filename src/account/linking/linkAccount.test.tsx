@@ -178,16 +178,19 @@ test("the list follows what was linked and removed elsewhere, or unheard", async
     return linkAccountService.onLinkOrVerifyAccountSubmit({ isVerify: false });
   };
   const remove = () => linkAccountService.onRemoveAccountSubmit(accountOf(500201));
+  const switchTo = () => authService.nativeSwitchTradingAccount(accountOf(500201));
   const refused = async (write: typeof link, code: string | undefined, accounts: number) => {
     expect(await write()).toMatchObject({ success: false, code });
     await waitFor(() => expect(listed()).toHaveLength(accounts));
   };
   await control("fail", { path: LINK, drop: true });
   await refused(link, undefined, 3);
-  await linkAccountAPI.remove({ metatraderId: 500201, passwordType: 0 });
-  await refused(remove, "A_1020", 2);
-  await linkAccountAPI.link(body);
-  await refused(link, "A_1021", 3);
+  for (const write of [remove, switchTo]) {
+    await linkAccountAPI.remove({ metatraderId: 500201, passwordType: 0 });
+    await refused(write, "A_1020", 2);
+    await linkAccountAPI.link(body);
+    await refused(link, "A_1021", 3);
+  }
   await control("fail", { path: LINK, drop: true });
   await refused(remove, undefined, 2);
 });
