@@ -26,11 +26,11 @@ export interface TestBroker extends Broker {
   ask(method: string, path: string, body?: unknown, token?: string): Promise<Answer>;
 }
 
-export type TestBrokerOptions = Omit<BrokerOptions, "port" | "control">;
+export type TestBrokerOptions = Omit<BrokerOptions, "control">;
 
-/** A broker for one test file: on a free port, with control, alone in its world. */
+/** A broker for one test file: with control, alone in its world, and on a free port if none is given. */
 export async function startTestBroker(options: TestBrokerOptions = {}): Promise<TestBroker> {
-  const broker = await startBroker({ ...options, port: 0, control: true });
+  const broker = await startBroker({ ...options, control: true });
   const back = (options.backend ?? "METATRADER5").toLowerCase();
 
   const ask = async (method: string, path: string, body?: unknown, token?: string) => {

@@ -26,6 +26,11 @@ export async function signIn(userId = "trader@example.com"): Promise<string> {
   return (await ask("POST", "/api/auth/v1/company/mobile/login", login)).token;
 }
 
+declare const replaceBroker: (options: { backend: string }) => Promise<void>;
+
+/** For a test file about several back ends: another broker takes this one's place and address. */
+export const openBackEnd = (backend: string) => replaceBroker({ backend });
+
 /** Gives what is asked for under a path from now on. */
 export async function watchRequests(path: string) {
   const before = (await requestsUnder(path)).length;

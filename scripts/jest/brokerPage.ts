@@ -20,10 +20,19 @@ export default class BrokerPage extends TestEnvironment {
 
   override async setup() {
     await super.setup();
-    const broker = await startTestBroker(this.options);
-    this.stopBroker = () => broker.stop();
-    this.dom?.reconfigure({ url: `${broker.url}/` });
+    const { url, port } = await this.startBroker(this.options);
+    this.dom?.reconfigure({ url: `${url}/` });
     this.giveFetch();
+    this.global["replaceBroker"] = async (options: TestBrokerOptions) => {
+      await this.stopBroker();
+      await this.startBroker({ ...options, port });
+    };
+  }
+
+  private async startBroker(options: TestBrokerOptions) {
+    const broker = await startTestBroker(options);
+    this.stopBroker = () => broker.stop();
+    return broker;
   }
 
   override async teardown() {

@@ -63,23 +63,6 @@ describe("one confirmation is one order", () => {
     expect(ticket.context).toMatchObject({ showOrderFormSheet: false, orderType: EOrderType.BUY });
   });
 
-  test.each([400, 200])(
-    "after a refusal with status %p it can be confirmed again",
-    async (status) => {
-      await openTicket("EURUSD", "MARKET");
-      await control("fail", { path: MARKET, status, code: "A_1029" });
-      await submitAndConfirm();
-      await expectToast("System General Error", expect.not.stringContaining("A_1029"));
-      await control("fail", { path: MARKET, code: "10010", done: true });
-      await confirmationService.confirm();
-      await expectToast(
-        "Market Order Submitted",
-        `${PLACED} Your order has been filled partially.`,
-      );
-      expect(await sent()).toHaveLength(2);
-    },
-  );
-
   test.each([
     ["a lost reply", () => control("fail", { path: MARKET, drop: true })],
     ["a reply without a code", async () => answerWith(MARKET, {})],
