@@ -3,6 +3,7 @@ import { waitFor } from "@testing-library/react";
 import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import { accountChanged } from "../../core/state/lifecycle";
+import { ESignalOrderStatus } from "../../model/signal";
 import { authService } from "../../session/auth";
 import { accountLeft } from "../../session/events";
 import { endSession, startSession } from "../../session/testSession";
@@ -16,6 +17,7 @@ const SYMBOL = "/api/market/v1/symbol/detail";
 
 const euro = { id: "S1001", symbol: "EURUSD" };
 const gold = { id: "S1003", symbol: "XAUUSD" };
+const apple = { id: "S1007", symbol: "AAPL" };
 
 const state = () => signalsService.context;
 const screens: (() => void)[] = [];
@@ -163,6 +165,39 @@ describe("the open signal", () => {
     expect(state().selectedSignalDetails?.confidence).toBe(68);
     for (const answer of dead) await answer.release();
   });
+
+  test("that has closed during an outage is known to have, without a spinner", async () => {
+    open(apple);
+    await opened();
+    expect(state().selectedSignalDetails?.status).toBe(ESignalOrderStatus.LIVETRADE);
+    const answers = [holdAnswer(SYMBOL), holdAnswer(DETAIL)];
+    await control("price", { symbol: "AAPL", bid: 1, ask: 1.01 });
+    await control("clock", { shift: 1 });
+    await control("sockets", { drop: "CUT", accept: true });
+    await Promise.all(answers.map(({ answered }) => answered));
+    expect(state()).toMatchObject({ loadingSymbolDetails: false, loadingSignalDetails: false });
+    for (const answer of answers) await answer.release();
+    expect(state().selectedSignalDetails?.status).toBe(ESignalOrderStatus.CLOSEDLOSS);
+    expect(state().selectedSymbolDetails?.bid).toBeLessThan(2);
+  });
+
+  test.each([SYMBOL, DETAIL])(
+    "stays after an outage while %s fails, and goes when that is refused",
+    async (path) => {
+      open(gold);
+      await opened();
+      await control("fail", { path, status: 502, code: "502" });
+      await control("sockets", { drop: "CUT", accept: true });
+      await waitFor(() => expect(state().connectionError).toBeDefined());
+      expect(state().selectedSymbolDetails?.symbol).toBe("XAUUSD");
+      expect(state().selectedSignalDetails?.confidence).toBe(68);
+
+      await control("fail", { path, status: 404, code: "404" });
+      await waitFor(() => expect(state().connectionError).toBeUndefined());
+      const { selectedSymbolDetails, selectedSignalDetails } = state();
+      expect(path === SYMBOL ? selectedSymbolDetails : selectedSignalDetails).toBeUndefined();
+    },
+  );
 
   test("doesn't keep the former account's rates", async () => {
     open(gold);

@@ -73,9 +73,11 @@ class SignalsService extends Service<SignalsContext> {
     });
     connectionOpened.subscribe(({ isReconnect }) => {
       if (!isReconnect || this.viewers === 0) return;
+      const { signalToView, selectedSymbolDetails, selectedSignalDetails } = this.context;
       // A read that is under way may have died with the former connection.
-      const { selectedSymbolDetails, selectedSignalDetails } = this.context;
       if (!selectedSymbolDetails || !selectedSignalDetails) this.fetchDataForSignalToView();
+      // The signal may have closed meanwhile, and mustn't be copied any more.
+      else if (signalToView) this.fetchDetails(signalToView);
     });
     dayFiguresOutdated.subscribe(() => {
       const { selectedSymbolDetails } = this.context;
@@ -156,6 +158,10 @@ class SignalsService extends Service<SignalsContext> {
     const { signalToView } = this.context;
     if (!signalToView) return;
     this.clearSelectedSignal();
+    this.fetchDetails(signalToView);
+  }
+
+  private fetchDetails(signalToView: SignalIdentity) {
     void this.fetchSymbolDetails(signalToView.symbol);
     void this.fetchSignalDetails(signalToView);
   }
@@ -193,16 +199,17 @@ class SignalsService extends Service<SignalsContext> {
     return list;
   }
 
+  /** Details that are held stay until the broker can be asked: what it refuses goes. */
   private fetchSymbolDetails(symbol: string) {
     return this.latest.symbolDetails.read(
       (signal) => symbolDetail({ symbol }, { signal }),
       ({ reply, error }) => {
         if (isOfOtherAccount(error)) return;
-        if (reply?.result) {
-          notePrices([reply.result]);
-          this.context.selectedSymbolDetails = reply.result;
-        }
+        if (reply?.result) notePrices([reply.result]);
         this.takeError("symbolDetails", error);
+        if (!this.connectionErrors.symbolDetails) {
+          this.context.selectedSymbolDetails = reply?.result;
+        }
         this.context.loadingSymbolDetails = false;
       },
     );
@@ -213,8 +220,10 @@ class SignalsService extends Service<SignalsContext> {
       (signal) => signalsDetail(identity, signal),
       ({ reply, error }) => {
         if (isOfOtherAccount(error)) return;
-        this.context.selectedSignalDetails = reply?.result;
         this.takeError("signalDetails", error);
+        if (!this.connectionErrors.signalDetails) {
+          this.context.selectedSignalDetails = reply?.result;
+        }
         this.context.loadingSignalDetails = false;
       },
     );
