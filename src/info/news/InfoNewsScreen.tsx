@@ -29,9 +29,7 @@ const headingOf = (item: NewsItem) => ({
   byline: [item.AuthorName, getTimeFromNow(item.Date)].filter(Boolean).join(" - "),
 });
 
-function loadMissed() {
-  if (newsService.context.news.length === 0) void newsService.fetchNews();
-}
+const loadMissed = () => void newsService.fetchNews();
 
 /** The News tab of the Info screen. */
 export function InfoNewsScreen() {

@@ -11,8 +11,10 @@ import type { NotificationPressHandler } from "./NotificationItem";
 import { NotificationMessagesList } from "./NotificationMessagesList";
 import { NotificationTopTabBar } from "./NotificationTopTabBar";
 
+/** The entries stay in place meanwhile; a spinner goes on, or the list would seem to be empty. */
 function loadMissed() {
-  if (notificationsService.context.listFailed) void notificationsService.fetchNotifications();
+  const { loadingMessages } = notificationsService.context;
+  void notificationsService.fetchNotifications(loadingMessages);
 }
 
 /** What the user has been told, one kind at a time. */
