@@ -4,6 +4,7 @@ import { statisticsService } from "../../account/statistics";
 import { analyticsSources } from "../../analytics/sources";
 import { chartService } from "../../charts/chart";
 import { useIsCoveredByDialog } from "../../account/switchAccount/switchCover";
+import { companyService } from "../../core/company/company";
 import { envConfig, isPROD } from "../../core/environment";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { EMobileMainRoutes } from "../../core/navigation";
@@ -83,6 +84,8 @@ export function MainNavigation() {
         // What was sent meanwhile is lost, also that one-click trading was turned off elsewhere.
         void authService.fetchAccountBalance();
         void userPreferenceService.followOneClickTrading();
+        // Expiries count by the server's clock, which may have changed to or from summer time.
+        void companyService.init();
       }),
     [],
   );
