@@ -22,7 +22,7 @@ import { InfoScreenCalendarRecurringNotification } from "./reminders/InfoScreenC
 import { calendarRecurringNotificationService } from "./reminders/recurringReminders";
 
 function loadMissed() {
-  if (calendarService.context.loadFailed) void calendarService.softRefresh();
+  if (calendarService.isOutdated()) void calendarService.init();
 }
 
 /** The economic events of one day. */

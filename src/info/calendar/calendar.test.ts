@@ -107,6 +107,25 @@ describe("a notified event", () => {
   });
 });
 
+const wednesday = tuesday + 24 * 3_600_000;
+
+test.each([
+  ["no day", undefined, wednesday],
+  ["that day itself", tuesday, wednesday],
+  ["another day", payrolls.date, payrolls.date],
+])("a day after %s was picked, the calendar opens on the right one", async (_, picked, shown) => {
+  await endSession();
+  await startSession();
+  const clock = jest.spyOn(Date, "now").mockReturnValue(tuesday);
+  await calendarService.init();
+  if (picked) await calendarService.setSelectedDate(picked);
+  expect(calendarService.isOutdated()).toBe(false);
+  clock.mockReturnValue(wednesday);
+  expect(calendarService.isOutdated()).toBe(shown === wednesday);
+  await calendarService.init();
+  expect(state().selectedDate).toEqual(new Date(shown));
+});
+
 test("the next user finds nothing of this one's calendar", async () => {
   await openPayrolls();
   const late = holdAnswer(COUNTS);

@@ -74,8 +74,8 @@ interface SignalDateProps {
   dim?: boolean;
 }
 
-/** In the device's time zone. */
-export const SignalDate = memo(function SignalDate({ date, format, dim }: SignalDateProps) {
+/** In the device's time zone. Drawn with its row each time: what was of today isn't tomorrow. */
+export function SignalDate({ date, format, dim }: SignalDateProps) {
   const { language } = useTranslation().i18n;
   const styles = useStyles();
   const moment = dateTime(date);
@@ -86,7 +86,7 @@ export const SignalDate = memo(function SignalDate({ date, format, dim }: Signal
       {date ? moment.format(format ?? shortFormat) : NO_FIGURE}
     </AndroidText>
   );
-});
+}
 
 const useStyles = createStyles(({ colors }) => ({
   word: { ...textStyles.footnote, fontWeight: "500", textTransform: "uppercase" },
