@@ -5,7 +5,8 @@ import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../p
 openBrowserForFile();
 
 const MINUTE = 60_000;
-const DAY = 1440 * MINUTE;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
 
 /** A symbol in a list, and its figures from the start of the row to its end. */
 const figuresOf = ({ read }: Phone, symbol: string) =>
@@ -228,6 +229,26 @@ journey(
     await until(() => close.isDisabled());
     await setStatus("TRADING");
     await until(() => close.isEnabled());
+  },
+  { broker: { market: "hours" } },
+);
+
+journey(
+  "from its market's opening on a share's change on Home counts from the new session",
+  async (phone) => {
+    const { broker } = phone;
+    const now = Date.now();
+    let monday = startOfServerDay(now + DAY);
+    while (serverWeekday(monday) !== 1) monday += DAY;
+    await broker.control("clock", { shift: monday + 20 * HOUR - now });
+    await setPrice(phone, "AAPL", 196);
+    // Five minutes before Tuesday's opening.
+    await broker.control("clock", { shift: 20 * HOUR + 25 * MINUTE });
+    await phone.signIn();
+    const change = (hasText: RegExp) => figuresOf(phone, "AAPL").filter({ hasText }).waitFor();
+    await change(/^\+[2-4]\.\d\d%$/);
+    await broker.control("clock", { shift: 10 * MINUTE });
+    await change(/^[+-]?0\.\d\d%$/);
   },
   { broker: { market: "hours" } },
 );

@@ -2,7 +2,8 @@ import { configService } from "../../core/api/domains";
 import { companyService } from "../../core/company/company";
 import { LatestOnly } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
-import type { SymbolListItem } from "../../model/symbol";
+import { isAllowedToTrade } from "../../model/symbol";
+import type { ESymbolStatus, SymbolListItem } from "../../model/symbol";
 import type { PriceTick, SymbolMessage } from "../../model/topic";
 import { connectionLost, connectionOpened, dayFiguresOutdated } from "../../realtime/events";
 import { socketService } from "../../realtime/socket";
@@ -33,6 +34,8 @@ const DELIVERIES_FOR_ALL = 3;
 
 /** By then whatever is traded at a server day's start has had its first price of the day. */
 const DAY_START_MS = 5000;
+/** All clients get an opening market's first price at once: within this time each asks at its own moment. */
+const OPENING_SPREAD_MS = 10_000;
 
 /** `isLive`: a price has come since the subscription began, which makes it newer than any list. */
 export type KnownQuote = LiveQuote & { readonly isLive: boolean };
@@ -53,9 +56,11 @@ const isSameQuote = (one: KnownQuote, other: KnownQuote) =>
 let isFeedDown = false;
 let dayStart: ReturnType<typeof setTimeout> | undefined;
 
-function announceDay() {
-  dayStart = undefined;
-  dayFiguresOutdated.announce();
+function announceDayIn(delayMs: number) {
+  dayStart ??= setTimeout(() => {
+    dayStart = undefined;
+    dayFiguresOutdated.announce();
+  }, delayMs);
 }
 
 /** The newest that is known of one symbol, and all that show it. */
@@ -67,6 +72,11 @@ class SymbolPrices {
   isShown = false;
   /** Of the server day of the newest tick; 0 until one has come since it's shown. */
   private dayEndsAt = 0;
+  /**
+   * A closed symbol's figures are those of its last session, until its next price opens a new one.
+   * That counts once until it's known to be open: some symbols are quoted while they are closed.
+   */
+  private opening: "NONE" | "AWAITED" | "SEEN" = "NONE";
   private quote: KnownQuote = { isOutdated: isFeedDown, isLive: false };
   /** The newest tick, with the fields that it lacks from those before. */
   private waiting?: PriceTick;
@@ -113,6 +123,10 @@ class SymbolPrices {
     if (!tick) return;
     this.waiting = undefined;
     if (tick.T && tick.T > this.dayEndsAt) this.noteDay(tick.T);
+    if (this.opening === "AWAITED") {
+      this.opening = "SEEN";
+      announceDayIn(DAY_START_MS + Math.random() * OPENING_SPREAD_MS);
+    }
     this.show({
       isLive: true,
       isOutdated: false,
@@ -130,7 +144,12 @@ class SymbolPrices {
     const isFirst = this.dayEndsAt === 0;
     const day = companyService.convertToDateTimeWithOffsetServerTime({ input: time });
     this.dayEndsAt = day.endOf("day").valueOf();
-    if (!isFirst) dayStart ??= setTimeout(announceDay, DAY_START_MS);
+    if (!isFirst) announceDayIn(DAY_START_MS);
+  }
+
+  noteStatus(status?: ESymbolStatus) {
+    if (isAllowedToTrade(status)) this.opening = "NONE";
+    else if (this.opening === "NONE" && !this.quote.isLive) this.opening = "AWAITED";
   }
 
   /** From now on a list that is read anew is as good as what has come. */
@@ -203,8 +222,9 @@ export function receivePrice({ D: tick }: SymbolMessage) {
 
 /** Prices that a list or a symbol's details have brought. Live ones are newer. */
 export function notePrices(symbols: readonly SymbolListItem[]) {
-  for (const { symbol, ask, bid, low, high } of symbols) {
+  for (const { symbol, status, ask, bid, low, high } of symbols) {
     const prices = pricesOf(symbol);
+    prices.noteStatus(status);
     if (prices.getQuote().isLive) continue;
     prices.show({
       isLive: false,
