@@ -1,3 +1,4 @@
+import { pricesOf, receivePrice } from "../../market/prices/priceStore";
 import type { EChartPeriod } from "../../model/chart";
 import { periodToDates, rawToBarData } from "./history";
 
@@ -11,6 +12,20 @@ test.each<[EChartPeriod, string]>([
   const to = Date.parse("2026-08-31");
   const end = { latestFrom: to / 1000, latestTo: to / 1000 };
   expect(periodToDates({ period, ...end })).toEqual({ from: Date.parse(from), to });
+});
+
+test("on a device whose clock is slow the newest bars are asked for all the same", () => {
+  jest.useFakeTimers();
+  const HOUR = 3_600_000;
+  const stop = pricesOf("EURUSD").subscribe(() => {});
+  const time = Date.now() + HOUR;
+  receivePrice({ M: "LIVE", D: { S: "EURUSD", T: time, A: 2, B: 1 } });
+  jest.advanceTimersByTime(1000);
+  stop();
+  expect(periodToDates({ period: "PERIOD_M1" }).to).toBeGreaterThanOrEqual(time);
+  // After a night no price has come yet.
+  jest.advanceTimersByTime(8 * HOUR);
+  expect(periodToDates({ period: "PERIOD_M1" }).to).toBeGreaterThanOrEqual(time + 8 * HOUR);
 });
 
 test("prices are rounded half up, but not to 0 decimals; what is missing is 0", () => {

@@ -63,6 +63,12 @@ function announceDayIn(delayMs: number) {
   }, delayMs);
 }
 
+/** How far prices have been ahead of the device's clock. */
+let clockLag = 0;
+
+/** Now, also where the device's clock is slow: no price that has come is later. */
+export const latestKnownTime = () => Date.now() + clockLag;
+
 /** The newest that is known of one symbol, and all that show it. */
 class SymbolPrices {
   readonly symbol: string;
@@ -122,7 +128,10 @@ class SymbolPrices {
     const { waiting: tick, quote } = this;
     if (!tick) return;
     this.waiting = undefined;
-    if (tick.T && tick.T > this.dayEndsAt) this.noteDay(tick.T);
+    if (tick.T) {
+      clockLag = Math.max(clockLag, tick.T - Date.now());
+      if (tick.T > this.dayEndsAt) this.noteDay(tick.T);
+    }
     if (this.opening === "AWAITED") {
       this.opening = "SEEN";
       announceDayIn(DAY_START_MS + Math.random() * OPENING_SPREAD_MS);
