@@ -73,6 +73,7 @@ export function createAccounts(world: World, books: Books, locks: Locks): Accoun
           z.object({
             accountNumber: z.int(),
             canSwitch: z.boolean().optional(),
+            leverage: z.int().min(1).optional(),
             marginCall: z.number().min(0).optional(),
             marginStopout: z.number().min(0).optional(),
             expireLink: z.int().optional(),
