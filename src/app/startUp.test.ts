@@ -1,0 +1,25 @@
+import { renderHook, waitFor } from "@testing-library/react";
+
+import { watchRequests } from "../../scripts/jest/broker";
+import { secureStore } from "../platform/secureStore";
+import { authService } from "../session/auth";
+import { endSession, startSession } from "../session/testSession";
+import { useStartUp } from "./startUp";
+
+afterEach(endSession);
+
+test("the country is looked up while the keychain opens, and all else waits for both", async () => {
+  await startSession();
+  authService.context.authenticated = false;
+  const keychain = Promise.withResolvers<void>();
+  jest.spyOn(secureStore, "open").mockReturnValue(keychain.promise);
+  const asked = await watchRequests("/api");
+  const paths = async () => (await asked()).map(({ path }) => path);
+
+  const { unmount } = renderHook(useStartUp);
+  await waitFor(async () => expect(await paths()).toEqual(["/api/config/v1/geo/location"]));
+  keychain.resolve();
+  await waitFor(() => expect(authService.context.authenticated).toBe(true));
+  expect(await paths()).toContain("/api/user/v1/account");
+  unmount();
+});
