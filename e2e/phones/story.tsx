@@ -97,9 +97,12 @@ async function webPage() {
       tell("onMessage", typeof message === "string" ? message : JSON.stringify(message)),
     /** All that the app has posted to the page. */
     received: (): unknown[] => view.props["received"],
-    /** The system takes the page's memory. */
-    endProcess: () =>
-      tell(process.env.EXPO_OS === "ios" ? "onContentProcessDidTerminate" : "onRenderProcessGone"),
+    /** The system takes the page's memory, and the app the web view away. */
+    async endProcess() {
+      const isIos = process.env.EXPO_OS === "ios";
+      await tell(isIos ? "onContentProcessDidTerminate" : "onRenderProcessGone");
+      await until(() => expect(ofType("WebView").includes(view)).toBe(false));
+    },
   };
 }
 
