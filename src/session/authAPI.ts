@@ -1,7 +1,8 @@
 import type { ECrmType, ELoginMethod, ELoginSource, EPasswordType } from "../model/session";
 import type { EOTPType, LoginResult, UserProfile } from "../model/session";
-import { ApiRequest } from "../core/api/request";
+import { ApiError, ApiRequest } from "../core/api/request";
 import type { ApiResponse } from "../core/api/request";
+import { pause } from "../core/state/pause";
 import { aListOf, aNumber, aTidiedList, aRecord, aText } from "../core/api/shapes";
 
 export interface LoginRequest {
@@ -105,6 +106,19 @@ export const logout = (options?: { timeout: number }) =>
 
 /** Milliseconds: while a check waits for its answer there is no other. */
 const CHECK_LIMIT = 10_000;
+const CHECK_PAUSE = 500;
 
-export const authSession = (options = { timeout: CHECK_LIMIT }) =>
-  ApiRequest.patch("/api/auth/v1/session", undefined, options);
+/**
+ * An iPhone that has been woken may send its first write over a connection that is long dead, and by
+ * itself it repeats only reads. So a failure to connect is tried once more.
+ */
+export async function authSession() {
+  const ask = () => ApiRequest.patch("/api/auth/v1/session", undefined, { timeout: CHECK_LIMIT });
+  try {
+    return await ask();
+  } catch (error) {
+    if (!(error instanceof ApiError) || error.status !== "network_error") throw error;
+  }
+  await pause(CHECK_PAUSE);
+  return ask();
+}

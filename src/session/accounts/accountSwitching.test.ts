@@ -128,7 +128,7 @@ describe("before a switch the broker is asked whether it's there", () => {
   };
 
   test.each<[string, () => unknown]>([
-    ["no network", () => control("fail", { path: CHECK, drop: true })],
+    ["no network", () => control("fail", { path: CHECK, drop: true, times: 2 })],
     ["no answer within five seconds", leaveUnanswered],
     ["the maintenance page", () => answerWith(CHECK, "Under Maintenance")],
     ["a gateway's page", () => control("fail", { path: CHECK, status: 503, code: "503" })],

@@ -58,11 +58,14 @@ const REACH_LIMIT_MS = 5000;
 
 /** Any answer of its own will do, a refusal too. A gateway's, or the maintenance page, is none. */
 const isBrokerReached = () =>
-  authSession({ timeout: REACH_LIMIT_MS }).then(
-    () => true,
-    (error: unknown) =>
-      error instanceof ApiError && error.code !== undefined && !error.isOutcomeUnknown,
-  );
+  Promise.race([
+    authSession().then(
+      () => true,
+      (error: unknown) =>
+        error instanceof ApiError && error.code !== undefined && !error.isOutcomeUnknown,
+    ),
+    pause(REACH_LIMIT_MS).then(() => false),
+  ]);
 
 /** What a switch needs of the session that it changes. */
 interface SwitchedSession {
