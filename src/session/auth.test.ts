@@ -227,6 +227,22 @@ test("a user without a trading account hears so and stays at the door", async ()
   expect([getToken(), socketService.isOpen()]).toEqual(["", false]);
 });
 
+test.each([
+  ["C_MT_0001", [{ message: "Please contact your account manager for more information" }]],
+  ["401", []],
+])("accounts refused with %s tell a user who has pressed LOGIN %j", async (code, told) => {
+  const refuse = () => control("fail", { path: ACCOUNT, method: "GET", status: 400, code });
+  await refuse();
+  await startSession();
+  expect(shown.mock.calls.flat()).toEqual(told);
+  expect(authService.context).toMatchObject({ authenticated: false, loading: false });
+
+  shown.mockClear();
+  await refuse();
+  await authService.reinit();
+  expect(shown).not.toHaveBeenCalled();
+});
+
 test("a start with a stored token needs no login", async () => {
   await startSession();
   authService.context.authenticated = false;
