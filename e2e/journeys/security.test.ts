@@ -13,10 +13,11 @@ const openSetting = async ({ tap }: Phone, row: string) => {
 
 journey("a password counts as changed when the broker says so, and then at once", async (phone) => {
   const { broker, page, read, see, tap, picture } = phone;
+  /** Key by key: a password that is pasted loses the blanks around it. */
   const fillIn = async (oldPassword: string, newPassword: string) => {
-    await see("change-password-modal-old-password").fill(oldPassword);
-    await see("change-password-modal-new-password").fill(newPassword);
-    await see("change-password-modal-confirm-new-password").fill(newPassword);
+    await see("change-password-modal-old-password").pressSequentially(oldPassword);
+    await see("change-password-modal-new-password").pressSequentially(newPassword);
+    await see("change-password-modal-confirm-new-password").pressSequentially(newPassword);
   };
   await phone.signIn();
   await openSetting(phone, "change-password");
