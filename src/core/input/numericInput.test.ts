@@ -37,6 +37,11 @@ describe("a comma from a keyboard without a point", () => {
 
 describe("signs between thousands", () => {
   test.each([
+    ["2.", 2350, "2"],
+    ["2.320,50", 2350, "2320,50"],
+    ["2.320.50", 2350, "2320.50"],
+    ["1.000", Number.POSITIVE_INFINITY, "1000"],
+    ["1.084", 1.09, "1.084"],
     ["2,320", 2350, "2320"],
     ["2 320,50", 2350, "2320,50"],
     ["1,234,567.8", 1_200_000, "1234567.8"],
@@ -49,7 +54,15 @@ describe("signs between thousands", () => {
     ["2320 2350", 2350, "2320 2350"],
     ["-1,000", Number.POSITIVE_INFINITY, "-1000"],
   ])("%s with the market at %d is read as %s", (text, marketPrice, result) => {
-    expect(withoutGroups(text, marketPrice)).toBe(result);
+    expect(withoutGroups(text, "", marketPrice)).toBe(result);
+  });
+
+  test.each([
+    ["2350.25", "2.25"],
+    ["2.25", "2.2"],
+    [".25", "2.25"],
+  ])("the point of %s stays in %s", (previousText, text) => {
+    expect(withoutGroups(text, previousText, 2350)).toBe(text);
   });
 });
 

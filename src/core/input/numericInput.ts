@@ -32,14 +32,17 @@ export function typedCommaToPoint(text: string, previousText: string) {
 const FAR_BELOW_MARKET = 300;
 
 /**
- * Prices are shown with "," between thousands, and so some type them; others leave a blank there. With
- * gold at 2,350 the "," of "2," can't be a decimal point, and that of "2320," can be nothing else. Of a
- * size nobody could tell.
+ * Prices are shown with "," between thousands, and so some type them; others put a point there or a
+ * blank. With gold at 2,350 the sign of "2," can't be a decimal one, and that of "2320," can be nothing
+ * else. Of a size nobody could tell. The point of the old text stays while the digits before it change.
  */
-export function withoutGroups(text: string, marketPrice: number): string {
-  const beforeSign = Number(/^-?(\d+)[,\s]/.exec(text)?.[1]);
-  const isGroup = beforeSign > 0 && beforeSign * FAR_BELOW_MARKET < marketPrice;
-  return isGroup ? withoutGroups(text.replace(/[,\s]/, ""), marketPrice) : text;
+export function withoutGroups(text: string, previousText: string, marketPrice: number): string {
+  const [start = "", whole] = /^-?0*([1-9]\d*)[.,\s]/.exec(text) ?? [];
+  const isGroup = Number(whole) * FAR_BELOW_MARKET < marketPrice;
+  const isOldPoint =
+    previousText.startsWith(start) || previousText.endsWith(text.slice(start.length - 1));
+  if (!isGroup || isOldPoint) return text;
+  return withoutGroups(start.slice(0, -1) + text.slice(start.length), previousText, marketPrice);
 }
 
 function isOneKeyApart(one: string, other: string) {

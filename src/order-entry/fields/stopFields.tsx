@@ -104,7 +104,7 @@ function StopInput({
         value={text}
         placeholder={isPrice ? "$" : t("Min. {{minValue}}", { minValue: stopsLevel })}
         maxDecimals={isPrice ? decimal : 0}
-        // Points have no decimals: every "," among them stands between thousands.
+        // Points have no decimals: every sign among them stands between thousands.
         marketPrice={() => (isPrice ? marketPriceOf(service) : Number.POSITIVE_INFINITY)}
         // Or a negative figure that was worked out couldn't be erased digit by digit.
         allowNegative={text.startsWith("-")}
