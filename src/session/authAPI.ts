@@ -110,7 +110,7 @@ const CHECK_PAUSE = 500;
 
 /**
  * An iPhone that has been woken may send its first write over a connection that is long dead, and by
- * itself it repeats only reads. So a failure to connect is tried once more.
+ * itself it repeats only reads. This one changes nothing either, so it's tried once more.
  */
 export async function authSession() {
   const ask = () => ApiRequest.patch("/api/auth/v1/session", undefined, { timeout: CHECK_LIMIT });
