@@ -14,6 +14,8 @@ interface KeychainEntry {
   isLocked: boolean;
   /** Its key has stayed on another phone, or this one hasn't been unlocked since it was started. */
   isUnreadable?: boolean;
+  /** So many reads fail from now on, as while the system's key store is busy or being restarted. */
+  failures?: number;
 }
 
 interface KeychainOptions {
@@ -53,7 +55,8 @@ NativeModules["RNKeychainManager"] = {
   getGenericPasswordForOptions: ({ service }: KeychainOptions) =>
     inTurn(async () => {
       const entry = keychain.get(service);
-      if (entry?.isUnreadable) throw new Error("The entry can't be read");
+      const isRefused = Boolean(entry?.failures && entry.failures--);
+      if (entry?.isUnreadable || isRefused) throw new Error("The entry can't be read");
       if (entry?.isLocked) await askOwner();
       return entry ?? false;
     }),

@@ -5,10 +5,10 @@ import {
   getCurrentRoute,
 } from "../../core/navigation";
 
-/** Beyond these screens the user may be in the middle of an order, which nothing may cover. */
+/** Beyond these screens the user may be in the middle of an order or a form, which nothing may cover. */
 const FIRST_SCREENS: readonly (string | undefined)[] = [
   undefined,
-  ...Object.values(EMobileAuthRoutes),
+  EMobileAuthRoutes.LOGIN,
   EMobileMainRoutes.INDEX,
   EMobileBottomTabRoutes.INDEX,
 ];

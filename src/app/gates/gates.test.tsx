@@ -2,6 +2,7 @@ import { act, render, renderHook, screen } from "@testing-library/react";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 
 import { trackTradeWrite } from "../../core/api/tradeWrites";
+import { EMobileAuthRoutes, navigationRef } from "../../core/navigation";
 import { overTheAir } from "../../platform/overTheAir";
 import { AdsScreen } from "./AdsScreen";
 import { isVersionBelow } from "./appVersion";
@@ -50,12 +51,22 @@ describe("in time", () => {
     expect(result.current.hasOTAUpdate).toBe(false);
   });
 
-  test("an update never takes the answer from whoever has just sent an order", async () => {
+  const order = Promise.withResolvers<void>();
+  test.each<[string, () => void]>([
+    ["the answer of an order that has just been sent", () => void trackTradeWrite(order.promise)],
+    [
+      "a form that is being filled to sign up",
+      () => {
+        jest.spyOn(navigationRef, "isReady").mockReturnValue(true);
+        const route = { key: "", name: EMobileAuthRoutes.SIGN_UP };
+        jest.spyOn(navigationRef, "getCurrentRoute").mockReturnValue(route);
+      },
+    ],
+  ])("an update never takes %s", async (_, begin) => {
     jest.spyOn(overTheAir, "isUpdateAvailable").mockResolvedValue(true);
     const fetchUpdate = jest.spyOn(overTheAir, "fetchUpdate").mockResolvedValue(true);
     const reload = jest.spyOn(overTheAir, "reload").mockResolvedValue();
-    const order = Promise.withResolvers<void>();
-    void trackTradeWrite(order.promise);
+    begin();
 
     const { result } = renderHook(() => useOTAUpdateSync());
     await pass(2000);

@@ -31,13 +31,23 @@ const sessionFile = "marketloom.session";
 let session: MMKV | undefined;
 let token = "";
 
+/** A key store that is busy may refuse a single read. */
+const SECOND_READ_MS = 500;
+
+const readStoreKey = () => getGenericPassword({ service: services.storeKey });
+
 async function openSession() {
-  const known = await getGenericPassword({ service: services.storeKey }).catch((error: unknown) => {
-    // Its key stayed on the phone that this one was set up from. iOS also fails before the first
-    // unlocking, and finds the entry again later.
-    if (Platform.OS === "android") return false as const;
-    throw error;
-  });
+  const known = await readStoreKey()
+    .catch(async () => {
+      await new Promise((resolve) => setTimeout(resolve, SECOND_READ_MS));
+      return readStoreKey();
+    })
+    .catch((error: unknown) => {
+      // Its key stayed on the phone that this one was set up from. iOS also fails before the first
+      // unlocking, and finds the entry again later.
+      if (Platform.OS === "android") return false as const;
+      throw error;
+    });
   if (known !== false) {
     return createMMKV({
       id: sessionFile,
