@@ -14,6 +14,8 @@ import { createStyles } from "../../ui/styles";
 const FIRST_PAINT_MS = 50;
 /** A page may bring down its own process. */
 const RELOAD_PAUSE_MS = 10_000;
+/** How long a page may take from its load's end until it reports itself. */
+const FIRST_PATIENCE_MS = 10_000;
 
 interface ChartWebViewProps extends Omit<WebViewProps, "onProcessGone"> {
   /** Of a page that reports when it's ready: whether it has. */
@@ -27,11 +29,11 @@ export function ChartWebView(props: ChartWebViewProps) {
   const { style, cookies, isReady, onPageLost, onLoadEnd, ...page } = props;
   const styles = useStyles();
   useTranslation(); // the cookie follows the language
-  const [hasLoaded, setHasLoaded] = useState(false);
+  /** The address whose load has ended, well or not. */
+  const [ended, setEnded] = useState<string>();
+  const hasLoaded = ended !== undefined;
   const [isShown, setShown] = useState(false);
   const { isLost, setLost } = useLostPage();
-  /** The address whose load has ended, well or not. */
-  const ended = useRef<string>(undefined);
 
   useEffect(() => {
     if (!hasLoaded) return undefined;
@@ -40,17 +42,18 @@ export function ChartWebView(props: ChartWebViewProps) {
   }, [hasLoaded]);
 
   const losePage = () => {
-    ended.current = undefined;
-    setHasLoaded(false);
+    setEnded(undefined);
     setShown(false);
     setLost(true);
     onPageLost?.();
   };
 
+  const isSilent = isReady === false && ended === page.address;
   const retry = useEffectEvent(() => {
-    if (isReady === false && ended.current === page.address) losePage();
+    if (isSilent) losePage();
   });
   useEffect(() => connectionOpened.subscribe(() => retry()), []);
+  usePatience(isSilent, page.address, losePage);
 
   return (
     <View style={styles.frame}>
@@ -60,8 +63,7 @@ export function ChartWebView(props: ChartWebViewProps) {
             {...page}
             cookies={{ lang: getLanguage(), ...cookies }}
             onLoadEnd={() => {
-              ended.current = page.address;
-              setHasLoaded(true);
+              setEnded(page.address);
               onLoadEnd?.();
             }}
             onProcessGone={losePage}
@@ -76,6 +78,27 @@ export function ChartWebView(props: ChartWebViewProps) {
       )}
     </View>
   );
+}
+
+/**
+ * Gives up on a page that stays silent, and has twice the patience with it the next time: else one that
+ * is merely slow would never come.
+ */
+function usePatience(isSilent: boolean, address: string, giveUp: () => void) {
+  const [page] = address.split("?", 1);
+  const patience = useRef({ page, milliseconds: FIRST_PATIENCE_MS });
+  const onSilence = useEffectEvent(giveUp);
+  useEffect(() => {
+    if (!isSilent) return undefined;
+    if (patience.current.page !== page) {
+      patience.current = { page, milliseconds: FIRST_PATIENCE_MS };
+    }
+    const timer = setTimeout(() => {
+      patience.current.milliseconds *= 2;
+      onSilence();
+    }, patience.current.milliseconds);
+    return () => clearTimeout(timer);
+  }, [isSilent, page]);
 }
 
 /** The web view of a lost page goes at once. A new one comes when the trader can see it. */
