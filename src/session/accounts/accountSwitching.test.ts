@@ -107,6 +107,16 @@ test("a switch that was done without an answer never leaves the old account on s
   expect(authService.context.authenticated).toBe(false);
 });
 
+test.each(["500", "MT5_0000"])(
+  "a switch that was done and answered with %s is one",
+  async (code) => {
+    await control("session", { switchWithoutToken: true });
+    await control("fail", { path: ACCOUNT, method: "PATCH", code, done: true });
+    expect(await switchTo(500102)).toEqual([true, "Success", undefined]);
+    expect([selectedNumber(), await accountOfToken()]).toEqual([500102, 500102]);
+  },
+);
+
 test("a switch that never reached the broker keeps the old account", async () => {
   await control("fail", { path: ACCOUNT, method: "PATCH", status: 502, code: "500" });
   const [success] = await switchTo(500102);

@@ -48,12 +48,6 @@ async function haveOrdersArrived() {
   return true;
 }
 
-const isExplicitRefusal = (error: unknown): error is ApiError =>
-  error instanceof ApiError &&
-  typeof error.status === "number" &&
-  error.status < 500 &&
-  error.code !== undefined;
-
 const REACH_LIMIT_MS = 5000;
 
 /** Any answer of its own will do, a refusal too. A gateway's, or the maintenance page, is none. */
@@ -140,7 +134,9 @@ export class AccountSwitching {
     const message = messageOf(error);
     // Signed out meanwhile: the new token would sign the user in again.
     if (token !== getToken()) return SIGNED_OUT;
-    if (isExplicitRefusal(error)) return { outcome: "REFUSED", message, code: error.code };
+    if (error instanceof ApiError && !error.isOutcomeUnknown) {
+      return { outcome: "REFUSED", message, code: error.code };
+    }
     if (!result) return { outcome: "UNKNOWN", message };
 
     sessionAnalytics.user.switchAccount(target);
