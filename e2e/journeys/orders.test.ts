@@ -354,6 +354,30 @@ journey(
   { broker: { backend: "CENTROID" } },
 );
 
+journey(
+  "on a low phone the chart leaves room for an open position, also with one-click trading on",
+  async (phone) => {
+    const { broker, read, see } = phone;
+    const oneClick = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE", value: "true" };
+    await broker.control("preference", { login: "trader@example.com", ...oneClick });
+    await phone.signIn();
+    await read("EURUSD").tap();
+    await see("trade-button-oct-order-buy").waitFor();
+    const close = see("asset-open-button-close");
+    await close.waitFor();
+    const isInSight = () =>
+      close.evaluate((button) => {
+        const { left, right, top, bottom } = button.getBoundingClientRect();
+        return [top + 1, bottom - 1].every((y) =>
+          button.contains(document.elementFromPoint((left + right) / 2, y)),
+        );
+      });
+    await until(isInSight);
+  },
+  // 640, of which the system's bars take the rest.
+  { screen: { viewport: { width: 360, height: 568 } } },
+);
+
 journey("CLOSE follows the one-click setting as it is, wherever it was changed", async (phone) => {
   const { broker, page, read, see, tap } = phone;
   const setOneClick = (value: string) =>
