@@ -154,10 +154,14 @@ async function walk(phone: Phone, language: string) {
   await back();
   await read("Take profit reached").waitFor();
   await back();
+  const bitcoin = { accountNumber: 500101, symbol: "BTCUSD", orderType: 0, lotSize: 0.01 };
+  await broker.control("position", bitcoin);
   await tap("side-bar-option-assets");
   await readOwn("Manage Funds").waitFor();
   await readOwn("P/L").waitFor();
+  await read("BTCUSD").waitFor();
   await check("Assets");
+  await broker.control("price", { symbol: "BTCUSD", bid: 10_567_890.12, ask: 10_567_899.12 });
   await walkOrders(phone, check);
 
   await tap("side-bar-option-home");

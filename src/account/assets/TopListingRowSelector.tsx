@@ -4,10 +4,12 @@ import { View } from "react-native";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
+import { mapOrderTypeToText } from "../../core/orderLabels";
 import { SymbolRowMarket } from "../../market/list/SymbolRowMarket";
 import { LiveSymbolPrice } from "../../market/prices/LiveSymbolPrice";
 import { tradeService } from "../../market/tradeSymbol/trade";
 import { priceForDisplay } from "../../model/number";
+import { EOrderType } from "../../model/order";
 import type { OpenOrder } from "../../model/orderRecords";
 import type { SymbolListItem } from "../../model/symbol";
 import { OrderTypeText } from "../../orders/OrderTypeText";
@@ -15,11 +17,18 @@ import { LiveOrderProfit } from "../../orders/positions/LiveOrderProfit";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
+import { fittedSize } from "../../ui/text/fittedSize";
 import { textStyles } from "../../ui/text/textStyles";
 
 function openOnTradeTab({ symbol, decimal }: OpenOrder) {
   tradeService.setSymbolFromOrder(symbol, decimal);
   navigate(EMobileBottomTabRoutes.TRADE);
+}
+
+/** As large for both sides. "COMPRAR" would leave the symbol's name no room. */
+function sizeOfSide() {
+  const [buy, sell] = [mapOrderTypeToText(EOrderType.BUY), mapOrderTypeToText(EOrderType.SELL)];
+  return fittedSize(15, buy.length > sell.length ? buy : sell, 4);
 }
 
 export const TopListingRowSelector = memo(function TopListingRowSelector({
@@ -49,7 +58,7 @@ export const TopListingRowSelector = memo(function TopListingRowSelector({
           widthPercentage={100}
         />
       </CustomTouchableOpacity>
-      <OrderTypeText orderType={order.orderType} size={15} />
+      <OrderTypeText orderType={order.orderType} size={sizeOfSide()} />
       <View style={styles.figures}>
         <AndroidText numberOfLines={1} style={styles.price}>
           <LiveSymbolPrice

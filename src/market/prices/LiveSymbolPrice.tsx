@@ -1,10 +1,12 @@
 import { useEffect } from "react";
 import { Text } from "react-native";
 
+import { convertSize } from "../../core/device";
 import { useTheme } from "../../core/theme/theme";
 import { kSeparator } from "../../model/number";
 import { SELL_ORDER_TYPES } from "../../model/order";
 import type { EOrderType } from "../../model/order";
+import { fittedSize } from "../../ui/text/fittedSize";
 import { useSymbolTopic } from "./quotes";
 
 interface LiveSymbolPriceProps {
@@ -15,6 +17,8 @@ interface LiveSymbolPriceProps {
   /** What is known before the first live price. */
   currentPrice?: number | null;
   isPendingOrder?: boolean;
+  /** In design units, where a long price would find no room. By default that of the text around. */
+  size?: number;
   onPriceChange?: (price: number) => void;
 }
 
@@ -28,6 +32,7 @@ export function LiveSymbolPrice({
   orderType,
   currentPrice,
   isPendingOrder = false,
+  size,
   onPriceChange,
 }: LiveSymbolPriceProps) {
   const { colors } = useTheme().theme;
@@ -44,5 +49,8 @@ export function LiveSymbolPrice({
   }, [price, onPriceChange]);
 
   const text = price ? kSeparator(price, decimal) : "--";
-  return isOutdated ? <Text style={{ color: colors.text[1] }}>{text}</Text> : text;
+  if (!isOutdated && size === undefined) return text;
+  const color = isOutdated && { color: colors.text[1] };
+  const fontSize = size !== undefined && { fontSize: convertSize(fittedSize(size, text)) };
+  return <Text style={[color, fontSize]}>{text}</Text>;
 }

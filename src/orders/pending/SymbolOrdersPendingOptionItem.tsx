@@ -1,8 +1,11 @@
 import { memo } from "react";
+import { Text } from "react-native";
 
 import { useCompanyIntegrationType } from "../../core/company/integration";
+import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import type { PendingOrder } from "../../model/orderRecords";
+import { fittedSize } from "../../ui/text/fittedSize";
 import { askToDelete } from "../closing/actions";
 import { finiteVolumeText, priceText } from "../figures";
 import { LiveOrderRow } from "../rows/LiveOrderRow";
@@ -15,6 +18,7 @@ export const SymbolOrdersPendingOptionItem = memo(function SymbolOrdersPendingOp
   const { order } = row;
   const { t } = useTranslation();
   const { isMT5, isCentroid } = useCompanyIntegrationType();
+  const price = priceText(order.price, order.decimal);
   return (
     <LiveOrderRow
       {...row}
@@ -25,7 +29,9 @@ export const SymbolOrdersPendingOptionItem = memo(function SymbolOrdersPendingOp
       <Column title={isMT5 || isCentroid ? t("Volume") : t("Size")}>
         {finiteVolumeText(order.lotSize)}
       </Column>
-      <Column title={t("Price")}>{priceText(order.price, order.decimal)}</Column>
+      <Column title={t("Price")}>
+        <Text style={{ fontSize: convertSize(fittedSize(14, price)) }}>{price}</Text>
+      </Column>
     </LiveOrderRow>
   );
 });

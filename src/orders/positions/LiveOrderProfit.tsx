@@ -1,12 +1,12 @@
 import { memo, useEffect } from "react";
 
 import { convertSize } from "../../core/device";
-import { useQuoteValue } from "../../market/prices/quotes";
-import { kSeparator, numberOrDefault } from "../../model/number";
+import { kSeparator } from "../../model/number";
 import type { OpenOrder, OrderId } from "../../model/orderRecords";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import type { AndroidTextProps } from "../../ui/text/AndroidText";
+import { fittedSize } from "../../ui/text/fittedSize";
 import { NO_FIGURE } from "../../ui/text/numberText";
 import { useLiveProfit } from "./useLiveProfit";
 
@@ -17,9 +17,6 @@ interface LiveOrderProfitProps {
   onProfitChange?: (orderId: OrderId, profit: number) => void;
 }
 
-/** Characters. Millions, as in an account in yen, are set smaller rather than cut off. */
-const LONGEST_AT_FULL_SIZE = 11;
-
 /** A position's profit as it moves with the price. A tick renders this text and nothing around it. */
 export const LiveOrderProfit = memo(function LiveOrderProfit({
   order,
@@ -27,8 +24,7 @@ export const LiveOrderProfit = memo(function LiveOrderProfit({
   onProfitChange,
 }: LiveOrderProfitProps) {
   const styles = useStyles();
-  const profit = numberOrDefault(useLiveProfit(order));
-  const isOutdated = useQuoteValue(order.symbol, (quote) => quote.isOutdated);
+  const { profit, isOutdated } = useLiveProfit(order);
 
   useEffect(() => onProfitChange?.(order.orderId, profit), [order, profit, onProfitChange]);
 
@@ -36,7 +32,7 @@ export const LiveOrderProfit = memo(function LiveOrderProfit({
   const text = profit === 0 ? NO_FIGURE : `${isProfit ? "+" : ""}${kSeparator(profit, 2)}`;
   return (
     <BaseProfitLossText
-      size={size * Math.min(1, LONGEST_AT_FULL_SIZE / text.length)}
+      size={fittedSize(size, text)}
       isProfit={isProfit}
       style={isOutdated && styles.outdated}
     >

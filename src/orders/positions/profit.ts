@@ -45,12 +45,12 @@ export function calculateProfitOrLoss(inputs: ProfitInputs) {
   return gain.times(valueOfStep).dividedBy(step).toNumber();
 }
 
-/** A buy is valued at the bid, a sell at the ask. */
-export function profitAt(order: OpenOrder, quote: LiveQuote): number | undefined {
+/** A buy is valued at the bid, a sell at the ask. `fallback` is for what can't be computed. */
+export function profitAt(order: OpenOrder, quote: LiveQuote, fallback = order.profit) {
   const isSell = SELL_TYPES.includes(order.orderType);
   if (!isSell && !BUY_TYPES.includes(order.orderType)) return order.profit;
   const currentPrice = isSell ? quote.liveBuy : quote.liveSell;
-  return calculateProfitOrLoss({ ...order, currentPrice, fallback: order.profit });
+  return calculateProfitOrLoss({ ...order, currentPrice, fallback });
 }
 
 /** The position with the profit that its row shows, if prices of its symbol are coming in. */

@@ -1,8 +1,10 @@
 import { act, render, screen } from "@testing-library/react";
 
+import { themeService } from "../../core/theme/theme";
 import { pricesOf } from "../../market/prices/priceStore";
 import type { OpenOrder } from "../../model/orderRecords";
 import * as frame from "../rows/SymbolOrderOptionItemBase";
+import { LiveOrderProfit } from "./LiveOrderProfit";
 import { OrderOpenOrderItemDetailed } from "./OrderOpenOrderItemDetailed";
 import { SymbolOrdersOpenOptionItem } from "./SymbolOrdersOpenOptionItem";
 
@@ -70,6 +72,19 @@ test("a tick moves profit and price without rendering the row, whose sheet opens
   expect(sheetProfit.textContent).toBe("+500.00");
   rerender(row({ ...order, currentPrice: 1.101, profit: 100 }));
   expect(figures.textContent).toMatch(/\+100\.00.*1\.10100/);
+});
+
+test("a profit that can't follow the price is shown as outdated", () => {
+  const profitColor = (record: OpenOrder) => {
+    const { unmount } = render(<LiveOrderProfit order={record} />);
+    tick(1.05);
+    const { color } = getComputedStyle(screen.getByText(/\d/));
+    unmount();
+    return color;
+  };
+  const { text, pnl } = themeService.context.theme.colors;
+  expect(profitColor(order)).toBe(pnl.red);
+  expect(profitColor({ ...order, exchangeRate: 0 })).toBe(text[1]);
 });
 
 test("whether CLOSE was meant for this row is judged by the time of the touch", () => {

@@ -2,6 +2,7 @@ import { useState } from "react";
 
 import { pricesOf } from "../../market/prices/priceStore";
 import { useQuoteValue } from "../../market/prices/quotes";
+import { numberOrDefault } from "../../model/number";
 import type { OpenOrder } from "../../model/orderRecords";
 import { profitAt } from "./profit";
 
@@ -22,7 +23,14 @@ export function useLiveProfit(order: OpenOrder) {
   if (!isSameRecord || isOvertaken !== start.isOvertaken) {
     setStart({ order, quote: getQuote(), isOvertaken });
   }
-  return useQuoteValue(order.symbol, (quote) =>
-    isOvertaken ? profitAt(order, quote) : order.profit,
+  const profit = useQuoteValue(order.symbol, (quote) =>
+    isOvertaken ? profitAt(order, quote, NaN) : order.profit,
   );
+  const isFeedOutdated = useQuoteValue(order.symbol, (quote) => quote.isOutdated);
+  // Without a rate, say, the broker's figure stays while the price goes on.
+  const isStuck = Number.isNaN(profit);
+  return {
+    profit: numberOrDefault(isStuck ? order.profit : profit),
+    isOutdated: isFeedOutdated || isStuck,
+  };
 }

@@ -80,6 +80,7 @@ export function LiveOrderRow<Order extends LiveOrder>(props: LiveOrderRowProps<O
           decimal={order.decimal}
           orderType={order.orderType}
           currentPrice={order.currentPrice}
+          size={14}
           onPriceChange={onPriceChange}
         />
       </SymbolOrderOptionColumn>
