@@ -68,6 +68,15 @@ export async function holdAnswer(page: Page, address: string | RegExp) {
   };
 }
 
+/** The app goes to the background and comes back. */
+export const leaveAndReturn = ({ page }: Phone) =>
+  page.evaluate(() => {
+    for (const value of ["hidden", "visible"]) {
+      Object.defineProperty(document, "visibilityState", { value, configurable: true });
+      document.dispatchEvent(new Event("visibilitychange"));
+    }
+  });
+
 /** Gives all that an element has shown from now on, a flash included. */
 export async function recordTexts(page: Page, testId: string) {
   const texts = await page.evaluateHandle((id) => {
@@ -142,6 +151,24 @@ export function watchExceptions(page: Page, tell: (exception: string) => void) {
   });
 }
 
+/** One on which the app has never run. Whoever takes it closes its page's context in the end. */
+export async function newPhone(broker: TestBroker, screen?: BrowserContextOptions) {
+  const context = await (
+    await browser
+  ).newContext({
+    viewport: { width: 360, height: 740 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: "en-GB",
+    baseURL: broker.url,
+    ...screen,
+  });
+  const page = await context.newPage();
+  page.setDefaultTimeout(PATIENCE);
+  return phoneOf(page, broker);
+}
+
 /**
  * One story of a trader, on a phone and with a broker of its own. An exception in the page fails it,
  * whatever the screen shows.
@@ -153,22 +180,9 @@ export function journey(
 ) {
   void test(name, { timeout }, async () => {
     const broker = await startTestBroker({ webRoot: webAppFolder, ...brokerOptions });
-    const context = await (
-      await browser
-    ).newContext({
-      viewport: { width: 360, height: 740 },
-      deviceScaleFactor: 2,
-      isMobile: true,
-      hasTouch: true,
-      locale: "en-GB",
-      baseURL: broker.url,
-      ...screen,
-    });
-    const page = await context.newPage();
-    page.setDefaultTimeout(PATIENCE);
+    const phone = await newPhone(broker, screen);
     const faults: string[] = [];
-    watchExceptions(page, (exception) => faults.push(exception));
-    const phone = phoneOf(page, broker);
+    watchExceptions(phone.page, (exception) => faults.push(exception));
     try {
       await story(phone);
       if (faults.length > 0) throw new Error(`The page threw:\n${faults.join("\n")}`);
@@ -176,7 +190,7 @@ export function journey(
       await phone.picture(`failed-${name.replace(/\W+/g, "-").slice(0, 60)}`).catch(() => {});
       throw error;
     } finally {
-      await context.close();
+      await phone.page.context().close();
       await broker.stop();
     }
   });

@@ -1,5 +1,12 @@
 import assert from "node:assert/strict";
-import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+import {
+  holdAnswer,
+  journey,
+  leaveAndReturn,
+  openBrowserForFile,
+  type Phone,
+  until,
+} from "../phone.ts";
 
 openBrowserForFile();
 
@@ -17,15 +24,6 @@ const portfolioIsIn = (phone: Phone, currency: string) =>
   until(async () =>
     charts(phone).some((query) => query.get("assetsStatistic[currency]") === currency),
   );
-
-/** The app goes to the background and comes back. */
-const leaveAndReturn = ({ page }: Phone) =>
-  page.evaluate(() => {
-    for (const value of ["hidden", "visible"]) {
-      Object.defineProperty(document, "visibilityState", { value, configurable: true });
-      document.dispatchEvent(new Event("visibilitychange"));
-    }
-  });
 
 journey(
   "Assets shows the account's figures, and follows trades and the appearance",

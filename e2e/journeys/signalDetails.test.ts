@@ -1,6 +1,13 @@
 import assert from "node:assert/strict";
 import { chartOf } from "../chart.ts";
-import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
+import {
+  holdAnswer,
+  journey,
+  leaveAndReturn,
+  openBrowserForFile,
+  type Phone,
+  until,
+} from "../phone.ts";
 import { sendPush, tapPush } from "../push.ts";
 
 openBrowserForFile();
@@ -97,6 +104,14 @@ journey(
     assert(await copyButtons(phone).first().isDisabled());
     await tap("navigation-back-button");
     await chart.shows((shown) => shown.symbol === "EURUSD" && shown.bars > 20);
+
+    await pushSignal("S1002", "GBPUSD");
+    await read("Live Market").waitFor();
+    await broker.control("price", { symbol: "GBPUSD", bid: 2, ask: 2.01 });
+    await broker.control("clock", { shift: 5000 });
+    await leaveAndReturn(phone);
+    await read("Closed Loss").waitFor();
+    assert(await copyButtons(phone).first().isDisabled());
 
     await pushSignal("gone", "AAPL");
     await read("The signal/symbol has been disabled or has expired.").waitFor();

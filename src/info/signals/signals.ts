@@ -71,13 +71,9 @@ class SignalsService extends Service<SignalsContext> {
     accountChanged.subscribe(() => {
       if (this.viewers > 0) this.fetchDataForSignalToView();
     });
+    // A read that is under way may have died with the former connection, too.
     connectionOpened.subscribe(({ isReconnect }) => {
-      if (!isReconnect || this.viewers === 0) return;
-      const { signalToView, selectedSymbolDetails, selectedSignalDetails } = this.context;
-      // A read that is under way may have died with the former connection.
-      if (!selectedSymbolDetails || !selectedSignalDetails) this.fetchDataForSignalToView();
-      // The signal may have closed meanwhile, and mustn't be copied any more.
-      else if (signalToView) this.fetchDetails(signalToView);
+      if (isReconnect && this.viewers > 0) this.refreshSignalToView();
     });
     dayFiguresOutdated.subscribe(() => {
       const { selectedSymbolDetails } = this.context;
@@ -154,16 +150,18 @@ class SignalsService extends Service<SignalsContext> {
     };
   }
 
-  private fetchDataForSignalToView() {
+  /** What is shown stays meanwhile. The signal may have closed, and mustn't be copied any more. */
+  refreshSignalToView() {
     const { signalToView } = this.context;
     if (!signalToView) return;
-    this.clearSelectedSignal();
-    this.fetchDetails(signalToView);
-  }
-
-  private fetchDetails(signalToView: SignalIdentity) {
     void this.fetchSymbolDetails(signalToView.symbol);
     void this.fetchSignalDetails(signalToView);
+  }
+
+  private fetchDataForSignalToView() {
+    if (!this.context.signalToView) return;
+    this.clearSelectedSignal();
+    this.refreshSignalToView();
   }
 
   /** Also drops the answers under way: one signal's symbol must never meet another's prices. */

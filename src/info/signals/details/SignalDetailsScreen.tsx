@@ -13,6 +13,7 @@ import type { SymbolDetails } from "../../../model/symbol";
 import { TradeScreenSymbolBuySell } from "../../../order-entry/ticket/TradeScreenSymbolBuySell";
 import { StretchedScrollView } from "../../../ui/layout/StretchedScrollView";
 import { Loader } from "../../../ui/loading/Loader";
+import { useAppStateHandler } from "../../../ui/useAppStateHandler";
 import { EInfoTab, infoNavigationService } from "../../infoTab";
 import { signalsService, useSignalsWithKeys } from "../signals";
 import { SignalDetailsScreenAnalysis } from "./SignalDetailsScreenAnalysis";
@@ -51,6 +52,8 @@ export function SignalDetailsScreen() {
     leave();
     return undefined;
   }, [signalToView]);
+  // The connection is back only seconds later.
+  useAppStateHandler({ callBack: () => signalsService.refreshSignalToView() });
   // Whether the ticket asks before it sends mustn't depend on which screens were visited before.
   useEffect(() => void userPreferenceService.getOCTUserPreference(), []);
 
