@@ -19,6 +19,7 @@ const settable = z
     status: z.enum(ESymbolStatus),
     disabled: z.boolean(),
     holiday: z.boolean(),
+    still: z.boolean(),
     contractSize: z.number().positive(),
     minContractLotSize: z.number().positive(),
     maxContractLotSize: z.number().positive(),

@@ -94,7 +94,7 @@ export class Prices {
   advance(): void {
     const now = this.now();
     for (const state of this.states.values()) {
-      if (now < state.nextTick) continue;
+      if (now < state.nextTick || state.symbol.still) continue;
       const average = 1000 / state.symbol.movement.ticksPerSecond;
       const due = state.nextTick === 0 ? now : state.nextTick;
       const wait = average * this.random.between(0.5, 1.5);

@@ -38,6 +38,8 @@ export interface MarketSymbol extends Omit<SymbolDetails, Momentary> {
   status?: ESymbolStatus;
   disabled: boolean;
   holiday: boolean;
+  /** No price comes but those that control sets. */
+  still: boolean;
   movement: Movement;
 }
 
@@ -307,6 +309,7 @@ function createSymbol([
     tradingSessions: sessionsOf(terms.type),
     disabled: false,
     holiday: false,
+    still: false,
     movement: {
       ...(price === ""
         ? { cross: { base: symbol.slice(0, 3), quote: currency } }

@@ -1,0 +1,142 @@
+import assert from "node:assert/strict";
+import { journey, newPhone, openBrowserForFile, type Phone, until } from "../phone.ts";
+import { openSymbol } from "../ticket.ts";
+
+openBrowserForFile();
+
+const HOUR = 3_600_000;
+const accountNumber = 500101;
+
+/** Where it shows what has happened to the account, or has been published: the way there from Home. */
+const screens: Readonly<Record<string, (phone: Phone) => Promise<unknown>>> = {
+  Home: ({ read }) => read("EURUSD").waitFor(),
+  "The ticket": async (phone) => {
+    await openSymbol(phone, "EURUSD");
+    await phone.tap("trade-button-order-buy");
+    await phone.see("trade-input-volume").fill("0.5");
+    await phone.tap("trade-details");
+    await phone.read("Est. Margin Required").waitFor();
+  },
+  Assets: async ({ read, tap }) => {
+    await tap("side-bar-option-assets");
+    await read("My Trades").waitFor();
+  },
+  "Open positions": async ({ see, tap }) => {
+    await tap("side-bar-option-assets");
+    await tap("asset-header-view-all");
+    await see("asset-open-button-edit").waitFor();
+  },
+  "Closed positions": async ({ see, tap }) => {
+    await tap("side-bar-option-assets");
+    await tap("asset-header-view-all");
+    await tap("tab-asset-order-type-history-positions-history");
+    await see("asset-history-position-list-item").waitFor();
+  },
+  "My Account": async ({ read, tap }) => {
+    await tap("available-balance-dropdown");
+    await read("Equity").waitFor();
+  },
+  "Switch Account": async ({ read, tap }) => {
+    await tap("account-selector");
+    await read("Switch Account").tap();
+    await read(/^800101/).waitFor();
+  },
+  Signals: async ({ read, tap }) => {
+    await tap("home-nav-option-signal");
+    await read("72%").waitFor();
+  },
+  "An open signal": async ({ read, tap }) => {
+    await tap("home-nav-option-signal");
+    await read("72%").tap();
+    await read("Trade Analysis").waitFor();
+  },
+  News: async ({ read, tap }) => {
+    await tap("home-nav-option-news");
+    await read(/ ago$/).waitFor();
+  },
+  "The bell's list": async ({ see, tap }) => {
+    await tap("notification-selector");
+    await see("notification-list-result-item").waitFor();
+  },
+};
+
+/** All that a screen reader finds, in no order: lists use their rows again. */
+const contentOf = async ({ page }: Phone) =>
+  (await page.locator("body").ariaSnapshot()).split("\n").sort();
+
+/** What each of two phones shows alone, once they have had the time to agree. */
+async function differencesOf(phones: Phone[]) {
+  let contents: string[][] = [];
+  const agree = async () => {
+    contents = await Promise.all(phones.map(contentOf));
+    return new Set(contents.map(String)).size === 1;
+  };
+  await until(agree).catch(() => {});
+  return contents.map((lines, index) =>
+    lines.filter((line) => !contents[1 - index]?.includes(line)),
+  );
+}
+
+journey(
+  "after hours without a line each screen shows what a phone shows that has just signed in",
+  async (phone) => {
+    const { broker } = phone;
+    const evening = Date.now();
+
+    // What moves by itself can't be compared.
+    for (const kind of ["ANNOUNCEMENTS", "CAROUSEL"]) {
+      await broker.control("content", { kind, list: [] });
+    }
+    const desk = await broker.signIn(accountNumber);
+    const { result: symbols } = await desk.ask("GET", "/api/market/v1/symbols/all");
+    for (const { symbol } of symbols) await broker.control("symbol", { symbol, still: true });
+
+    const left: Phone[] = [];
+    for (const open of Object.values(screens)) {
+      const own = await newPhone(broker);
+      left.push(own);
+      await own.page.clock.setFixedTime(evening);
+      await own.signIn();
+      await open(own);
+    }
+    for (const { page } of left) await page.context().setOffline(true);
+    await broker.control("sockets", { drop: "CUT", accept: false });
+
+    const position = { accountNumber, symbol: "NZDUSD", orderType: 1, lotSize: 0.1 };
+    await broker.control("position", position);
+    const { result: orderList } = await desk.ask("GET", "/api/order/v2?symbol=XAUUSD");
+    assert.equal((await desk.ask("PUT", "/api/trade/v1/bulk", { orderList })).code, "200");
+    await broker.control("account", { accountNumber, leverage: 50 });
+    await broker.control("company", { serverTimezone: 2 });
+    const marginCall = { notificationType: "ORDER", accountNumber, title: "Margin Call" };
+    await broker.control("notification", marginCall);
+    // The open signal hits its stop. Others, and articles, come by themselves.
+    await broker.control("price", { symbol: "EURUSD", bid: 1.07, ask: 1.0702 });
+    await broker.control("clock", { shift: 2 * HOUR });
+
+    for (const { page } of left) {
+      await page.clock.setFixedTime(evening + 2 * HOUR);
+      await page.context().setOffline(false);
+    }
+    await broker.control("sockets", { accept: true });
+    await until(async () => {
+      const { result } = await broker.ask("POST", "/control/sockets", {});
+      return result.connected === left.length;
+    });
+
+    await phone.page.clock.setFixedTime(evening + 2 * HOUR);
+    await phone.signIn();
+    const outdated: string[] = [];
+    for (const [name, open] of Object.entries(screens)) {
+      const own = left.shift() ?? assert.fail();
+      await phone.page.reload();
+      await open(phone);
+      const [old = [], fresh = []] = await differencesOf([own, phone]);
+      if (old.length + fresh.length > 0) {
+        outdated.push([name, ...old, "in place of", ...fresh].join("\n"));
+      }
+      await own.page.context().close();
+    }
+    assert.equal(outdated.join("\n\n"), "");
+  },
+);
