@@ -100,15 +100,20 @@ test("the row of a closed position sends nothing until a newer list has come", a
   expect(closeOrderService.isBusy(position)).toBe(false);
 });
 
-test("what a close has left can be closed, also if its list came before the reply", async () => {
-  const reply = holdAnswer(TRADE);
+test.each([
+  ["came before", true],
+  ["is being read at", false],
+])("what a close has left can be closed, also if its list %s the reply", async (_when, isEarly) => {
+  const [reply, list] = [holdAnswer(TRADE), holdAnswer(POSITIONS)];
   await control("sockets", { drop: "CUT", accept: false });
   const closing = close();
   await reply.answered;
   orderChanged.announce({ C: 2, T: 0 });
-  answerWith(POSITIONS, { code: "200", result: [{ ...position, lotSize: 0.3 }] });
-  await orderService.softRefreshOrders();
+  void orderService.softRefreshOrders();
+  await list.answered;
+  if (isEarly) await list.release();
   await Promise.all([reply.release(), closing]);
+  await list.release();
   await waitFor(() => expect(closeOrderService.isBusy(position)).toBe(false), PATIENCE);
   await control("sockets", { accept: true });
 });

@@ -204,7 +204,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
     if (busy.has(name) || authService.context.switchAccountLoading) return undefined;
     busy.set(name, "SENDING");
     this.showProgress();
-    const listAtThePress = orderService.context[list];
+    const pressedAt = performance.now();
     const isAnotherUser = watchUser();
     const result = await request();
     // Another account's by now.
@@ -219,10 +219,11 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
       });
     } else busy.delete(name);
     if (isUnknown) orderService.refreshEverything();
-    else if (!result.success || (busy.has(name) && orderService.context[list] !== listAtThePress)) {
-      // The order may have changed elsewhere, unheard. Or the message's refresh has come before the
-      // reply, and no other would free the row of a rest.
-      orderService.refreshSoon(list);
+    // The order may have changed elsewhere, unheard.
+    else if (!result.success) orderService.refreshSoon(list);
+    else if (busy.has(name) && orderService.hasMessageSince(pressedAt)) {
+      // The message's refresh may have begun before the reply, and no other would free the row of a rest.
+      orderService.debouncedRefreshOrders({ refreshOpenOrders: list === "orders" });
     }
 
     // The user may have cancelled meanwhile, and be asked about another order.
