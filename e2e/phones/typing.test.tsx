@@ -92,6 +92,7 @@ test.each([
   ["a price", Price, ["1,", "0", "84", "9<", "94"], "1.08494"],
   ["a price in groups, key by key", GoldPrice, ["2", ",", "3", "2", "0"], "2320"],
   ["a price in groups of another country", GoldPrice, ["2", ".32", "0", ",", "50"], "2320.50"],
+  ["a price in Arabic groups, several keys at once", GoldPrice, ["٢٬٣", "٢٠٫٥"], "2320.5"],
   ["a price in groups, with decimals", GoldPrice, ["2,3", "30<<", "20,", "5", "0"], "2320.50"],
 ] as const)(
   "with a comma for a point nothing gets lost of %s",

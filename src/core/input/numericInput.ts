@@ -37,7 +37,7 @@ const FAR_BELOW_MARKET = 300;
  * else. Of a size nobody could tell. The point of the old text stays while the digits before it change.
  */
 export function withoutGroups(text: string, previousText: string, marketPrice: number): string {
-  const [start = "", whole] = /^-?0*([1-9]\d*)[.,\s]/.exec(text) ?? [];
+  const [start = "", whole] = /^-?0*([1-9]\d*)[.,٬\s]/.exec(text) ?? [];
   const isGroup = Number(whole) * FAR_BELOW_MARKET < marketPrice;
   const isOldPoint =
     previousText.startsWith(start) || previousText.endsWith(text.slice(start.length - 1));
