@@ -133,6 +133,16 @@ describe("a change whose answer was lost", () => {
     current = last;
   });
 
+  test("isn't told as made if another was lost, too, but is remembered with the next one", async () => {
+    const [next, other, last] = [fresh(), fresh(), fresh()];
+    await lose(next);
+    await lose(other);
+    expect(await change(current, other)).toMatchObject(wrong);
+    expect(await change(next, last)).toMatchObject(made);
+    expect(await remembered()).toBe(last);
+    current = last;
+  });
+
   test("isn't told as made to who signed in otherwise, nor to the next user", async () => {
     const [former, next] = [current, fresh()];
     await lose(next);
