@@ -156,6 +156,13 @@ describe("a one-time code that was taken while the accounts couldn't be read", (
     expect(authService.context).toMatchObject({ authenticated: true, loading: false });
   });
 
+  test("isn't called incorrect where its owner is referred to his account manager", async () => {
+    shown.mockClear();
+    await control("fail", { path: ACCOUNT, status: 400, code: "C_MT_0001" });
+    expect(await signInAs("LIVE", email, code)).toMatchObject({ success: true });
+    expect(shown).toHaveBeenCalledTimes(1);
+  });
+
   test.each<[string, () => Promise<unknown>, string, string]>([
     ["who has typed another", async () => {}, email, "654321"],
     ["somebody else", async () => {}, "trader@example.com", code],
