@@ -8,11 +8,20 @@ import { atMost, ms, report, reportRatio } from "./report.ts";
 import { element, PRICE_ROW, type Sight, untilSeen, words } from "./sights.ts";
 import { openSlowPage } from "./slowPhone.ts";
 import { folderOf, type Stage } from "./stage.ts";
-import { median, race, ratio } from "./statistics.ts";
+import { median, percentile, race, ratio } from "./statistics.ts";
 
 const ROUNDS = 11;
 /** For scripts that were under way when the screen came: the browser lists only those that have arrived. */
 const ARRIVAL_MS = 1000;
+
+/**
+ * The bench's own broker answers at once. So far away, the page's own work is done while it waits, and
+ * what another step adds is the broker's alone.
+ */
+const FAR_MS = 300;
+const STEP_MS = 100;
+const FAR_ROUNDS = 21;
+const MOST_WAITS = 4;
 
 const STARTS = ["form", "price", "blank"] as const;
 type Start = (typeof STARTS)[number];
@@ -22,6 +31,38 @@ const ends: Record<Start, Sight> = {
   price: PRICE_ROW,
   blank: words(/^Open up/),
 };
+
+/** Runs in the page: each request and each message of the broker takes so much longer. */
+function moveBrokerAway(milliseconds: number) {
+  const { fetch } = globalThis;
+  globalThis.fetch = async (...request) => {
+    await new Promise((resolve) => setTimeout(resolve, milliseconds));
+    return fetch(...request);
+  };
+  const { send } = XMLHttpRequest.prototype;
+  XMLHttpRequest.prototype.send = function (body) {
+    setTimeout(() => send.call(this, body), milliseconds);
+  };
+  const receiver = Object.getOwnPropertyDescriptor(WebSocket.prototype, "onmessage");
+  Object.defineProperty(WebSocket.prototype, "onmessage", {
+    set(receive: (message: MessageEvent) => void) {
+      receiver?.set?.call(this, (message: MessageEvent) =>
+        setTimeout(() => receive.call(this, message), milliseconds),
+      );
+    },
+  });
+}
+
+/** Milliseconds to the first price on an unslowed processor. */
+async function openFarAway(phone: BrowserContext, distance: number) {
+  const { page, slowDown } = await openSlowPage(phone);
+  await slowDown(1);
+  await page.addInitScript(moveBrokerAway, distance);
+  await page.goto("/", { waitUntil: "commit" });
+  const took = await untilSeen(page, [ends.price]);
+  await page.close();
+  return took;
+}
 
 /** From the browser's store, as at any time but the first. Gives the scripts asked for by then, too. */
 async function open(phone: BrowserContext, end: Sight) {
@@ -55,10 +96,20 @@ export async function benchOpening(stage: Stage) {
     ROUNDS,
     async (start) => (await open(phones[start], ends[start])).took,
   );
+  const tookFar = await race(["far", "farther"], FAR_ROUNDS, (distance) =>
+    openFarAway(phones.price, distance === "far" ? FAR_MS : FAR_MS + STEP_MS),
+  );
+  // What else the machine does only ever adds to it: the quicker rounds say more.
+  const far = percentile(tookFar("far"), 0.25);
+  const farther = percentile(tookFar("farther"), 0.25);
+  const waits = Math.round((farther - far) / STEP_MS);
   console.log("\nPage opened");
   report("to a blank Expo app's text", ms(median(took("blank"))));
   report("to the sign-in form", ms(median(took("form"))));
   report("to the first price, signed in", ms(median(took("price"))));
+  report(`to it with the broker ${FAR_MS} ms away`, ms(far));
+  report(`with ${STEP_MS} ms more for each request and message`, ms(farther));
+  report("waits for the broker, one after another", `${waits}`, atMost(waits, MOST_WAITS, "waits"));
   reportRatio("form to blank", ratio(took("form"), took("blank")), 2.5);
   reportRatio("first price to blank", ratio(took("price"), took("blank")), 4);
 }
