@@ -304,6 +304,16 @@ describe("with one-click trading", () => {
     expect(await sent()).toEqual([]);
   });
 
+  test("a late press on the ticket's button sends nothing behind an open confirmation", async () => {
+    await openTicket("EURUSD", "MARKET");
+    ticket.submit();
+    switchOneClick(true);
+    ticket.submit();
+    expect(ticket.context.loading).toBe(false);
+    await confirmationService.confirm();
+    expect(await sent()).toHaveLength(1);
+  });
+
   test.each([
     ["the press", () => {}],
     ["leaving its field just before", () => ticket.handleVolumeBlur()],
@@ -316,15 +326,5 @@ describe("with one-click trading", () => {
     expect(confirmationService.context.order?.values.volume).toBe("0.1");
     await confirmationService.confirm();
     expect(await sent()).toMatchObject([{ lotSize: 0.1 }]);
-  });
-
-  test("a late press on the ticket's button sends nothing behind an open confirmation", async () => {
-    await openTicket("EURUSD", "MARKET");
-    ticket.submit();
-    switchOneClick(true);
-    ticket.submit();
-    expect(ticket.context.loading).toBe(false);
-    await confirmationService.confirm();
-    expect(await sent()).toHaveLength(1);
   });
 });
