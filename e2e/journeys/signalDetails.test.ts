@@ -109,7 +109,10 @@ journey(
     await read("Live Market").waitFor();
     await broker.control("price", { symbol: "GBPUSD", bid: 2, ask: 2.01 });
     await broker.control("clock", { shift: 5000 });
+    const lateAnswer = await holdAnswer(page, /signals\/detail/);
     await leaveAndReturn(phone);
+    await until(() => copyButtons(phone).first().isDisabled());
+    await lateAnswer();
     await read("Closed Loss").waitFor();
     assert(await copyButtons(phone).first().isDisabled());
 

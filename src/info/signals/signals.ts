@@ -28,6 +28,8 @@ interface SignalsContext {
   selectedSignalDetails?: SignalDetail;
   loadingSymbolDetails: boolean;
   loadingSignalDetails: boolean;
+  /** The open signal is being read again: until it has been, it may have closed, and isn't copied. */
+  mayHaveClosed: boolean;
   /** The broker couldn't be asked for one of the two, which says nothing against the signal. */
   connectionError?: string;
 }
@@ -40,6 +42,7 @@ const initialContext: SignalsContext = {
   selectedFilter: ESignalFilter.FAVOURITE,
   loadingSymbolDetails: true,
   loadingSignalDetails: true,
+  mayHaveClosed: false,
 };
 
 /** Those that can be opened first, and the newest first among them. */
@@ -150,10 +153,11 @@ class SignalsService extends Service<SignalsContext> {
     };
   }
 
-  /** What is shown stays meanwhile. The signal may have closed, and mustn't be copied any more. */
+  /** What is shown stays meanwhile, but can't be copied. */
   refreshSignalToView() {
     const { signalToView } = this.context;
     if (!signalToView) return;
+    this.context.mayHaveClosed = true;
     void this.fetchSymbolDetails(signalToView.symbol);
     void this.fetchSignalDetails(signalToView);
   }
@@ -221,6 +225,7 @@ class SignalsService extends Service<SignalsContext> {
         this.takeError("signalDetails", error);
         if (!this.connectionErrors.signalDetails) {
           this.context.selectedSignalDetails = reply?.result;
+          this.context.mayHaveClosed = false;
         }
         this.context.loadingSignalDetails = false;
       },

@@ -14,6 +14,7 @@ import { createStyles } from "../../../ui/styles";
 import { AndroidText } from "../../../ui/text/AndroidText";
 import { FormattedNumberText } from "../../../ui/text/FormattedNumberText";
 import { textStyles } from "../../../ui/text/textStyles";
+import { useSignalsWithKeys } from "../signals";
 import { LabelledValue } from "./LabelledValue";
 
 interface ActionsProps {
@@ -25,8 +26,10 @@ interface ActionsProps {
 export function SignalScreenAnalysisActions(props: ActionsProps) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const { mayHaveClosed } = useSignalsWithKeys(["mayHaveClosed"]);
   const { decimal } = props.symbolDetails;
   const { orderType, status, entryTarget, stop, target1, target2 } = props.signalDetails;
+  const canBeCopied = copyToTradeAllowed(status) && !mayHaveClosed;
   // As the signal has them: the ticket rounds them, and checks their sides.
   const copy = (takeProfit: number | undefined) =>
     newOrderService.copyToOrder({
@@ -52,7 +55,7 @@ export function SignalScreenAnalysisActions(props: ActionsProps) {
           <View key={index} style={styles.box}>
             <AndroidText style={styles.label}>{`${t("Take Profit")} ${index + 1}`}</AndroidText>
             <FormattedNumberText value={target} decimals={decimal} style={styles.target} />
-            <Button height={40} disabled={!copyToTradeAllowed(status)} onPress={() => copy(target)}>
+            <Button height={40} disabled={!canBeCopied} onPress={() => copy(target)}>
               {t("COPY TO ORDER")}
             </Button>
           </View>
