@@ -1,10 +1,13 @@
 import { renderHook, waitFor } from "@testing-library/react";
 
+import { holdAnswer } from "../../scripts/jest/answers";
 import { watchRequests } from "../../scripts/jest/broker";
 import { secureStore } from "../platform/secureStore";
 import { authService } from "../session/auth";
 import { endSession, startSession } from "../session/testSession";
 import { useStartUp } from "./startUp";
+
+const COUNTRY = "/api/config/v1/geo/location";
 
 afterEach(endSession);
 
@@ -13,12 +16,16 @@ test("the country is looked up while the keychain opens, and all else waits for 
   authService.context.authenticated = false;
   const keychain = Promise.withResolvers<void>();
   jest.spyOn(secureStore, "open").mockReturnValue(keychain.promise);
+  const country = holdAnswer(COUNTRY);
   const asked = await watchRequests("/api");
   const paths = async () => (await asked()).map(({ path }) => path);
 
   const { unmount } = renderHook(useStartUp);
-  await waitFor(async () => expect(await paths()).toEqual(["/api/config/v1/geo/location"]));
+  await country.answered;
   keychain.resolve();
+  await paths(); // what doesn't wait leaves meanwhile
+  expect(await paths()).toEqual([COUNTRY]);
+  await country.release();
   await waitFor(() => expect(authService.context.authenticated).toBe(true));
   expect(await paths()).toContain("/api/user/v1/account");
   unmount();

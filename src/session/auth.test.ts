@@ -214,6 +214,17 @@ test("two logins at once are one", async () => {
   expect(authService.context.selectedTradingAccount?.metatraderId).toBe(500101);
 });
 
+test("a login whose session is ended elsewhere before the accounts are read can be tried again", async () => {
+  const accounts = holdAnswer(ACCOUNT, "GET");
+  const signedIn = startSession();
+  await accounts.answered;
+  await control("session", { accountNumber: 500101, end: true });
+  await authService.checkSessionInBackground(); // for a push
+  await accounts.release();
+  await signedIn;
+  expect(authService.context).toMatchObject({ authenticated: false, loading: false });
+});
+
 test("a device that can't keep a password doesn't keep its owner out", async () => {
   jest.spyOn(console, "error").mockImplementation();
   jest.spyOn(secureStore, "setPassword").mockRejectedValue(new Error("full"));

@@ -4,7 +4,7 @@ import { waitFor } from "@testing-library/react";
 import { holdAnswer } from "../../scripts/jest/answers";
 import { control } from "../../scripts/jest/broker";
 import { EStorageKey, removeStoredValue } from "../core/storage";
-import { connectionOpened } from "../realtime/events";
+import { connectionLost, connectionOpened } from "../realtime/events";
 import { socketService } from "../realtime/socket";
 import { authService } from "./auth";
 import { endSession, startSession } from "./testSession";
@@ -15,6 +15,8 @@ const ACCOUNT = "/api/user/v1/account";
 
 const opened = jest.fn();
 connectionOpened.subscribe(opened);
+const lost = jest.fn();
+connectionLost.subscribe(lost);
 
 const isOpen = () => socketService.isOpen();
 const opens = () => waitFor(() => expect(isOpen()).toBe(true));
@@ -25,6 +27,7 @@ async function startAgain(before?: () => Promise<unknown>) {
   await socketService.disconnect();
   authService.context.authenticated = false;
   await before?.();
+  lost.mockClear();
   const account = holdAnswer(ACCOUNT, "GET");
   const started = authService.reinit();
   await account.answered;
@@ -58,9 +61,8 @@ test.each([
     if (isAccepted) {
       await opens();
       await control("sockets", { drop: "CUT" });
-      await waitFor(() => expect(isOpen()).toBe(false));
     }
-    await new Promise((resolve) => setTimeout(resolve, 500)); // the first attempt has failed
+    await waitFor(() => expect(lost).toHaveBeenCalled());
     await control("sockets", { accept: true });
 
     const openWhenShown: boolean[] = [];
