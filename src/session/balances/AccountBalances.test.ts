@@ -49,16 +49,21 @@ test("an account opened elsewhere is listed, and the others' balances are those 
   ]);
 });
 
-test("an answer from before the list that is held changes nothing, nor does one without the selected account", async () => {
+test.each([
+  ["a look at the balance", authService.fetchAccountBalance],
+  ["a pull to refresh", authService.refetch],
+])("what %s has asked for before the list that is held changes nothing", async (_, read) => {
   const answer = holdAnswer(ACCOUNT, "GET");
-  const late = authService.fetchAccountBalance();
+  const late = read();
   await answer.answered;
   await changeLeverage(50);
-  await authService.refetch();
+  await authService.fetchAccounts(); // as after linking an account
   await answer.release();
   await late;
   expect(leverages()).toEqual([50, 50]);
+});
 
+test("an answer without the selected account changes nothing", async () => {
   const before = authService.context.userProfile;
   const { result: profile } = await accountAPI.get();
   const tradingAccounts = profile?.tradingAccounts.slice(1);
