@@ -109,7 +109,8 @@ const useStyles = createStyles(({ colors, font, scheme }) => {
       width: `${Math.min(convertSize(85), 92)}%`,
       maxWidth: 400,
       minHeight: convertSize(80),
-      maxHeight: "90%",
+      // On the lowest phones the system's buttons take the rest.
+      maxHeight: "85%",
       alignItems: "center",
       justifyContent: "space-between",
       overflow: "hidden",
