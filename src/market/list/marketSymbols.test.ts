@@ -75,6 +75,7 @@ test("a switch of account during the first read doesn't leave the lists empty", 
 describe("at a start", () => {
   /** The favourites are on their way, while the main screens wait for the live connection. */
   async function startUpToHome() {
+    jest.spyOn(Date, "now").mockReturnValue(Date.now()); // however busy the machine is
     authService.context.authenticated = false;
     const asked = await watchRequests(LISTS);
     await authService.reinit();
