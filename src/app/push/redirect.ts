@@ -74,7 +74,7 @@ function open(payload: PushPayload) {
 export const redirectFromNotification = () =>
   pushQueue.run(async () => {
     const payload = notificationsService.context.pushedNotification;
-    if (!payload || !(await canFollowPushes())) return;
+    if (!payload || !canFollowPushes()) return;
     const needsAccount = ACCOUNT_PUSHES.includes(payload.settingType);
     if (needsAccount) await switchToTargetedAccount(payload);
     // The switch may have ended the session: then the push waits for the next sign-in.

@@ -5,7 +5,7 @@ import { badge } from "../../platform/push";
 import type { PushMessage } from "../../platform/push";
 import {
   canFollowPushes,
-  isForAnotherAccount,
+  checkSessionInTime,
   pushQueue,
   switchToTargetedAccount,
 } from "./pushAccount";
@@ -13,9 +13,8 @@ import {
 /** Keeps the push until the main screens stand and one of them can open for it. */
 export const handlePushNotification = (payload: PushPayload) =>
   pushQueue.run(async () => {
-    if (payload.serverId && isForAnotherAccount(payload) && (await canFollowPushes())) {
-      await switchToTargetedAccount(payload);
-    }
+    await checkSessionInTime();
+    if (payload.serverId && canFollowPushes()) await switchToTargetedAccount(payload);
     notificationsService.setPushNotificationData(payload);
     notificationsService.setNotificationSettingType(payload.settingType);
   });
