@@ -65,7 +65,8 @@ function open(payload: PushPayload) {
     case ENotificationSettingsType.NT_FCM_SIGNAL_EVENT:
       infoNavigationService.setActiveTab(EInfoTab.SIGNAL);
       return openSignal(payload);
-    default:
+    case ENotificationSettingsType.NT_FCM_SYSTEM_SECURITY:
+    case ENotificationSettingsType.NT_FCM_SYSTEM_PUBLIC:
       return openList(ENotificationType.SYSTEM);
   }
 }
