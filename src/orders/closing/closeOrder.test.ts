@@ -4,7 +4,8 @@ import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control, watchRequests } from "../../../scripts/jest/broker";
 import { chartService } from "../../charts/chart";
 import { trackOrderParamsOf } from "../../charts/trackers/trackedOrders";
-import type { OpenOrder } from "../../model/orderRecords";
+import { EOrderType } from "../../model/order";
+import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
 import { orderChanged } from "../../realtime/events";
 import { endSession, startSession } from "../../session/testSession";
 import { closeTradeAPI } from "../orderAPI";
@@ -68,6 +69,29 @@ test.each(["10008", "10010"])(
     await orderService.softRefreshOrders();
     expect((await close())?.success).toBe(true);
     expect(state()).toEqual({ count: before.count - 1, isTracked: false });
+  },
+);
+
+test.each([
+  ["position", EOrderType.BUY_LIMIT],
+  ["pending order", EOrderType.BUY],
+] as const)(
+  "a %s that MetaTrader 5 goes on holding can be pressed again, whatever else happens",
+  async (...row) => {
+    const [kind, otherType] = row;
+    answerWith(TRADE, { code: "10008", result: true });
+    let order: OpenOrder | PendingOrder | undefined = position;
+    if (kind === "position") await close();
+    else {
+      await orderService.softRefreshPendingOrders();
+      [order] = orderService.context.pendingOrders;
+      if (!order) throw new Error("No order is listed");
+      await closeOrderService.closeLimitOrder({ order });
+    }
+    expect(closeOrderService.isBusy(order)).toBe(true);
+    // Of another one, whose list this isn't in.
+    orderChanged.announce({ C: otherType, T: 0 });
+    await waitFor(() => expect(closeOrderService.isBusy(order)).toBe(false), PATIENCE);
   },
 );
 
