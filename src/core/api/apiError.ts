@@ -51,6 +51,7 @@ export class ApiError extends Error {
 
   /** The same read may well succeed a little later: nobody has refused it. */
   get isPassing() {
+    if (this.code && isServerTrouble(this.code)) return true;
     if (typeof this.status === "number") return isPassingStatus(this.status);
     return this.status === "network_error" || this.status === "timeout";
   }

@@ -102,6 +102,8 @@ describe("where a gateway answers in the back end's place, a user reads", () => 
     [400, '{"message":"No such device"}', "No such device", false],
     [502, '{"code":"X","message":"Busy"}', "Busy", true],
     [429, '{"code":"TW_1007"}', "Account Locked", true],
+    [200, '{"code":"D2E_0000"}', "Server error. Please try again later.", true],
+    [400, '{"code":"MT5_0000"}', "Trading server error. Please try again later.", true],
   ])("after %i %j: %s", async (status, body, text, isPassing) => {
     jest.spyOn(globalThis, "fetch").mockResolvedValueOnce(new Response(body, { status }));
     const error = await failureOf(ApiRequest.get(PROFILE));
