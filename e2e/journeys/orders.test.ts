@@ -580,11 +580,15 @@ journey(
 
     // At the end of the list the rows above come down.
     await see("asset-open-list-item-expand").hover();
+    const last = positionOf(phone, "EURUSD");
+    let place = Infinity;
     await until(async () => {
+      const before = place;
       await page.mouse.wheel(0, 1000);
-      return (await positionOf(phone, "EURUSD").count()) > 0;
+      if ((await last.count()) > 0) place = (await last.boundingBox())?.y ?? Infinity;
+      return place === before && place < (page.viewportSize()?.height ?? 0);
     });
-    await closeTwo(positionOf(phone, "EURUSD"), positionOf(phone, "XAUUSD"));
+    await closeTwo(last, positionOf(phone, "XAUUSD"));
     await read("Open Positions (8)").waitFor();
     await closeOf(positionOf(phone, "XAUUSD")).tap();
     await read("Open Positions (7)").waitFor();
