@@ -45,7 +45,7 @@ journey("a trader searches and filters signals, and asks for the locked ones", a
   await hideForex();
   await read("All changes are saved.").waitFor();
   // The list behind the dialog follows at once.
-  await page.getByText("GBPUSD").waitFor({ state: "hidden" });
+  await page.getByText("GBPUSD").first().waitFor({ state: "hidden" });
   await read("OK").tap();
   await read("XAUUSD").waitFor();
 
