@@ -71,7 +71,13 @@ class NativeAppsFlyer {
         onInstallData({ status, data }) {
           console.log("APPSFLYER - Install Conversion Data:", status, campaignOf(data));
           if (status !== "success") return;
-          linkDataService.keep({ ...campaignOf(data), isDeferred: true, installTime: now() });
+          linkDataService.keep({
+            ...campaignOf(data),
+            isDeferred: true,
+            installTime: now(),
+            // A text on Android, a boolean on iOS.
+            isRepeated: String(data["is_first_launch"]) === "false",
+          });
         },
         onInstallFailure(error) {
           console.error("APPSFLYER - Install Conversion Data Failed:", error);

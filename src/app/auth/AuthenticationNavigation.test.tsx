@@ -5,6 +5,7 @@ import { SafeAreaProvider } from "react-native-safe-area-context";
 import { linkDataService } from "../../analytics/linkData";
 import { companyService } from "../../core/company/company";
 import { getCurrentRoute, goBack, navigationRef } from "../../core/navigation";
+import { authService } from "../../session/auth";
 import { countryService } from "../../session/countries/countries";
 import { AuthenticationNavigation } from "./AuthenticationNavigation";
 
@@ -28,9 +29,12 @@ const follow = (deepLinkValue: string) =>
 /** With a cold cache, the form is compiled when it's first opened. */
 const PATIENCE_MS = 60_000;
 
+const countriesAreLoaded = () =>
+  waitFor(() => expect(countryService.context.loading).toBe(false), { timeout: PATIENCE_MS });
+
 async function demoFormIsFilled() {
   await screen.findByText("10,000", {}, { timeout: PATIENCE_MS });
-  await waitFor(() => expect(countryService.context.loading).toBe(false), { timeout: PATIENCE_MS });
+  await countriesAreLoaded();
   expect(getCurrentRoute()).toBe("AUTH_DEMO_CREATION");
 }
 
@@ -50,6 +54,23 @@ test(
     unmount();
     openSignIn();
     await demoFormIsFilled();
+  },
+  2 * PATIENCE_MS,
+);
+
+test(
+  "who has left a demo account for a live one gets the live form, whatever link has brought him",
+  async () => {
+    await companyService.init();
+    await follow("Demo_Signup_Page");
+    authService.context.navigateToSignUpForm = true;
+    openSignIn();
+    await screen.findByTestId("sign-up-email-input", {}, { timeout: PATIENCE_MS });
+    await countriesAreLoaded();
+    expect(navigationRef.getState()?.routes.map(({ name }) => name)).toEqual([
+      "AUTH_LOGIN",
+      "AUTH_SIGN_UP",
+    ]);
   },
   2 * PATIENCE_MS,
 );
