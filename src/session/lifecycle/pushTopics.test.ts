@@ -39,14 +39,19 @@ test.each(["subscribeToTopic", "unsubscribeFromTopic", "deleteRegistration"] as 
   },
 );
 
-test("a refused topic isn't recorded, unless the device had it before", async () => {
+test("a refused topic isn't recorded, unless the device had it before, nor named in the log", async () => {
   await unsubscribeFromFCMTopics();
-  const refuse = () =>
-    jest.spyOn(push, "subscribeToTopic").mockRejectedValueOnce(new Error("No service"));
+  const refuse = (call: "subscribeToTopic" | "unsubscribeFromTopic" = "subscribeToTopic") =>
+    jest.spyOn(push, call).mockRejectedValueOnce(new Error("No service"));
   refuse();
   await subscribeFromFCMTopics(["refused", "margin"]);
   expect(recorded()).toBe("margin");
   refuse();
   await subscribeFromFCMTopics(["margin"]);
+  refuse("unsubscribeFromTopic");
+  await unsubscribeFromFCMTopics();
   expect(recorded()).toBe("margin");
+  const logged = jest.mocked(console.error).mock.calls.join();
+  expect(logged.match(/No service/g)).toHaveLength(3);
+  expect(logged).not.toMatch(/refused|margin/);
 });

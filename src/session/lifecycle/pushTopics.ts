@@ -37,7 +37,8 @@ async function subscribe(topic: string) {
     await isAnswered(push.subscribeToTopic(topic));
   } catch (error) {
     if (!wasRecorded) updateSubscribedFCMTopics(topic, false);
-    console.error(`Failed to subscribe to FCM topic "${topic}"`, error);
+    // Never with the topic's name, which nobody may guess: errors go to the monitoring.
+    console.error("Failed to subscribe to FCM topic", error);
   }
 }
 
@@ -46,7 +47,7 @@ async function unsubscribe(topic: string) {
     const isDone = await isAnswered(push.unsubscribeFromTopic(topic));
     if (isDone) updateSubscribedFCMTopics(topic, false);
   } catch (error) {
-    console.error(`Failed to unsubscribe to FCM topic "${topic}"`, error);
+    console.error("Failed to unsubscribe to FCM topic", error);
   }
 }
 
