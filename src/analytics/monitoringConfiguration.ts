@@ -11,7 +11,6 @@ export const monitoringConfiguration: MonitoringConfiguration | undefined =
         applicationId: DATADOG_APPLICATION_ID,
         environment: "prod", // test builds report there too
         site: "US5",
-        trackUserInteractions: true,
         trackResources: true,
         trackErrors: true,
         nativeCrashReports: true,

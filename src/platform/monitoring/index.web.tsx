@@ -5,4 +5,9 @@ export type * from "./types";
 /** A browser has no monitoring kit. */
 export const MonitoringProvider = ({ children }: MonitoringProviderProps) => children;
 
-export const monitoring: Monitoring = { trackScreens: () => () => {}, setUser() {} };
+export const monitoring: Monitoring = {
+  trackScreens: () => () => {},
+  tapped() {},
+  setUser() {},
+  clearUser() {},
+};
