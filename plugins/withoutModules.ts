@@ -7,11 +7,17 @@ function replaceOnce(text: string, mark: string, replacement: string) {
 }
 
 /**
+ * This library's module for Expo starts Facebook's SDK at each launch of an iPhone's app, before the
+ * user has agreed. The SDK itself is linked by React Native.
+ */
+const STARTS_BY_ITSELF = "react-native-fbsdk-next";
+
+/**
  * Keeps kits out of a build whose tenant doesn't use them. `react-native.config.ts` does the same, but
  * Expo links what it takes for a module of its own without asking there.
  */
-const withoutModules: ConfigPlugin<string[]> = (config, names) => {
-  if (names.length === 0) return config;
+const withoutModules: ConfigPlugin<string[]> = (config, unused) => {
+  const names = Array.from(new Set([...unused, STARTS_BY_ITSELF]));
   const list = `[${names.map((name) => `'${name}'`).join(", ")}]`;
 
   const withIos = withPodfile(config, (podfile) => {

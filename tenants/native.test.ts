@@ -60,8 +60,10 @@ const kits = [
 interface NativeBuild {
   /** A file of the generated projects. */
   read(file: string): Promise<string>;
-  /** The kits that end up in the app. */
-  linked: string[];
+  /** The kits that end up in the app, on Android and on iOS. */
+  linked: string[][];
+  /** Expo's part of it. Some of these start with the app. */
+  expoModules: string[];
   extra: { settings: Record<string, string>; kits: string[] };
 }
 
@@ -114,7 +116,11 @@ async function generate(tenant: string): Promise<NativeBuild> {
 
   const embedConfig = path.join(root, "node_modules/expo-constants/scripts/getAppConfig.js");
   const [ordinary] = await Promise.all([
-    ask("expo-modules-autolinking", "react-native-config", "--json", "--platform", "android"),
+    Promise.all(
+      ["android", "ios"].map((platform) =>
+        ask("expo-modules-autolinking", "react-native-config", "--json", "--platform", platform),
+      ),
+    ),
     run("node", [embedConfig, folder, folder], inStudio),
   ]);
   const config = JSON.parse(await read("app.config"));
@@ -129,11 +135,13 @@ async function generate(tenant: string): Promise<NativeBuild> {
     "apple",
     ...(excluded ? ["--exclude", ...excluded.replaceAll("'", "").split(", ")] : []),
   );
-  const names = new Set([
-    ...Object.keys(ordinary.dependencies),
-    ...modules.modules.map((module: { packageName: string }) => module.packageName),
-  ]);
-  return { read, linked: kits.filter((kit) => names.has(kit)), extra: config.extra };
+  const expoModules: string[] = modules.modules.map(
+    (module: { packageName: string }) => module.packageName,
+  );
+  const linked = ordinary.map(({ dependencies }) =>
+    kits.filter((kit) => kit in dependencies || expoModules.includes(kit)),
+  );
+  return { read, linked, expoModules, extra: config.extra };
 }
 
 afterAll(() => Promise.all(folders.map((folder) => rm(folder, { recursive: true, force: true }))));
@@ -141,8 +149,8 @@ afterAll(() => Promise.all(folders.map((folder) => rm(folder, { recursive: true,
 it("gives each broker its own names and domains, and no kit that it hasn't asked for", async () => {
   const [demo, velmora] = await Promise.all([generate("demo"), generate("velmora")]);
 
-  expect(demo.linked).toEqual([]);
-  expect(velmora.linked).toEqual(kits);
+  expect(demo.linked).toEqual([[], []]);
+  expect(velmora.linked).toEqual([kits, kits]);
   expect(demo.extra.kits).toEqual([]);
   expect(demo.extra.settings["TENANT_ID"]).toBe("demo");
   expect(velmora.extra.settings).toMatchObject({
@@ -182,6 +190,10 @@ it("gives each broker its own names and domains, and no kit that it hasn't asked
   expect(plist).toContain("NSFaceIDUsageDescription");
   expect(plist).toContain("To know which advertisement brought you here.");
   expect(await demo.read("ios/MarketloomDemo/Info.plist")).not.toContain("NSUserTracking");
+
+  // Facebook's SDK waits for the user's consent, and leaves Apple's conversion value to AppsFlyer.
+  expect(velmora.expoModules).not.toContain("react-native-fbsdk-next");
+  expect(plist).toMatch(/FacebookSKAdNetworkReportEnabled<\/key>\s*<false\/>/);
 
   // The photo picker says why it asks for photos, and asks for no camera and no microphone. Apple
   // wants a text for the camera all the same, since the picker's code names it.
