@@ -1,4 +1,5 @@
 import type { ExpoConfig } from "expo/config";
+import { collectedDataOf } from "./tenants/collectedData.ts";
 import type { Tenant } from "./tenants/tenant.ts";
 import { kitsOf, readDrawing, readTenant, settingsOf, unusedPackages } from "./tenants/tenant.ts";
 
@@ -107,6 +108,8 @@ const config: ExpoConfig = {
       // Apple keeps one conversion value per install: only one kit may write it.
       ...(facebook && (appsflyer || adjust) && { FacebookSKAdNetworkReportEnabled: false }),
     },
+    // Without domains that track: iOS would block them for whoever hasn't agreed.
+    privacyManifests: { NSPrivacyCollectedDataTypes: collectedDataOf(tenant) },
     ...(firebase && { googleServicesFile: `./tenants/${folder}/${firebase.googleServicesIos}` }),
   },
   android: {

@@ -195,6 +195,23 @@ it("gives each broker its own names and domains, and no kit that it hasn't asked
   expect(velmora.expoModules).not.toContain("react-native-fbsdk-next");
   expect(plist).toMatch(/FacebookSKAdNetworkReportEnabled<\/key>\s*<false\/>/);
 
+  // Apple learns what is collected, and what of it goes to advertisers. A domain that tracks would be
+  // blocked until the user agrees.
+  for (const [build, target, isTracked] of [
+    [demo, "MarketloomDemo", false],
+    [velmora, "VelmoraTrader", true],
+  ] as const) {
+    const privacy = (await build.read(`ios/${target}/PrivacyInfo.xcprivacy`)).replace(/\s/g, "");
+    const tracking = `<key>NSPrivacyCollectedDataTypeTracking</key><${isTracked}/>`;
+    expect(privacy).toMatch(
+      new RegExp(`DataTypeEmailAddress</string><key>\\w*Linked</key><true/>${tracking}`),
+    );
+    expect(privacy).toContain("<key>NSPrivacyTrackingDomains</key><array/>");
+    expect(await build.read(`ios/${target}.xcodeproj/project.pbxproj`)).toContain(
+      "PrivacyInfo.xcprivacy in Resources",
+    );
+  }
+
   // The photo picker says why it asks for photos, and asks for no camera and no microphone. Apple
   // wants a text for the camera all the same, since the picker's code names it.
   expect(plist).toMatch(
