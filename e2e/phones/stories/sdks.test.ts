@@ -17,6 +17,7 @@ story(
     await allowNotifications();
     await reached("FBSettings.setAppID", "facebook");
     await reached("FBSettings.setAdvertiserIDCollectionEnabled", true);
+    expect(calls.find(([name]) => name.startsWith("FB"))).toEqual(["FBSettings.initializeSDK"]);
 
     // At every start but the first.
     await reached("RNAppsFlyer.initSdkWithPromise", having({ devKey: "appsflyer" }));

@@ -9,8 +9,9 @@ export const loadSocialEvents: LoadSocialEvents = () => {
   const { AppEventsLogger, Settings }: typeof Kit = require("react-native-fbsdk-next");
   return {
     async start(appId) {
-      Settings.setAppID(appId);
+      // First: on iPhones the kit allows no setting before it, and a debug build of it ends the app.
       Settings.initializeSDK();
+      Settings.setAppID(appId);
       // The build has it off until the user agrees. It is how an event is matched to an advertisement.
       Settings.setAdvertiserIDCollectionEnabled(true);
       await Settings.setAdvertiserTrackingEnabled(true);
