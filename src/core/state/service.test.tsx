@@ -1,7 +1,7 @@
 import { act, render, screen } from "@testing-library/react";
 import { useLayoutEffect } from "react";
 
-import { getUseServiceWithSubscriptionKeys, Service, useService } from "./service";
+import { getUseServiceWithSubscriptionKeys, isSameText, Service, useService } from "./service";
 
 interface Quote {
   bid: number;
@@ -140,5 +140,29 @@ describe("a screen", () => {
     service.context.bid = 1;
     await delivered();
     expect(screen.getByText("second 1")).toBeTruthy();
+  });
+});
+
+describe("two lists", () => {
+  test("are the same where their JSON texts are, whatever they hold", () => {
+    const epoch = new Date(0);
+    const entries = [undefined, null, NaN, 0, -0, "0", epoch, epoch.toJSON(), [1, [2]], [1, [3]]];
+    const records = [{}, { bid: undefined }, { bid: null }, { bid: 1, ask: 2 }, { ask: 2, bid: 1 }];
+    const lists = [[], Array(1), [1, 2], ...[...entries, ...records].map((entry) => [entry])];
+    for (const one of lists) {
+      for (const other of lists) {
+        const expected = JSON.stringify(one) === JSON.stringify(other);
+        expect([one, other, isSameText(one, other)]).toEqual([one, other, expected]);
+      }
+    }
+  });
+
+  test("are written out no further than to their first difference", () => {
+    const write = jest.fn((bid: number) => bid);
+    const quotes = (...bids: number[]) => bids.map((bid) => ({ toJSON: () => write(bid) }));
+    expect(isSameText(quotes(1, 2, 3), quotes(1, 2))).toBe(false);
+    expect(write).not.toHaveBeenCalled();
+    expect(isSameText(quotes(1, 2, 3, 4), quotes(1, 5, 3, 4))).toBe(false);
+    expect(write.mock.calls.flat()).toEqual([1, 1, 2, 5]);
   });
 });
