@@ -21,6 +21,7 @@ const HISTORY = "/api/order/v3/histories";
 const DEALS = "/api/order/v1/deal/histories";
 const COUNTS = "/api/order/v1/counts";
 const BULK_CLOSE = "/api/trade/v1/bulk";
+const HISTORIES = ["orderHistories", "ordersAndDealsHistories"] as const;
 const PATIENCE = { timeout: 10_000 };
 const SMALL_BUY = { symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
 
@@ -242,6 +243,7 @@ describe("refreshes on MetaTrader 5", () => {
       [COUNTS, POSITIONS, PENDING, HISTORY, DEALS],
     ],
   ])("after %s", async (_name, happen, paths) => {
+    await Promise.all(HISTORIES.map((history) => orderService.enterHistory(history)));
     const asked = await watchRequests("/api/order");
     const fetched = async () => new Set((await asked()).map(({ path }) => path.split("?")[0]));
     const outdated = jest.fn();
@@ -250,6 +252,44 @@ describe("refreshes on MetaTrader 5", () => {
     await waitFor(() => expect(outdated).toHaveBeenCalled(), PATIENCE);
     await waitFor(async () => expect(await fetched()).toEqual(new Set(paths)), PATIENCE);
     stop();
+    for (const history of HISTORIES) orderService.leaveHistory(history);
+  });
+
+  test("a history that no panel shows is read by the next one, not at each close", async () => {
+    await orderService.enterHistory("orderHistories");
+    orderService.leaveHistory("orderHistories");
+    const { length } = orderService.context.orderHistories;
+    const asked = await watchRequests(HISTORY);
+    const outdated = jest.fn();
+    const stop = statisticsOutdated.subscribe(outdated);
+    orderChanged.announce({ C: EOrderType.SELL, T: 1 });
+    await waitFor(() => expect(outdated).toHaveBeenCalled(), PATIENCE);
+    stop();
+    expect(orderService.context).toMatchObject({
+      orderHistories: [],
+      historyOrdersInitialCall: true,
+    });
+    await orderService.enterHistory("orderHistories");
+    expect(orderService.context.historyOrdersInitialCall).toBe(false);
+    expect(orderService.context.orderHistories).toHaveLength(length);
+    expect(await asked()).toHaveLength(1);
+    orderService.leaveHistory("orderHistories");
+  });
+
+  test("of two panels with a history, the one that stays gets it, and keeps its days", async () => {
+    await orderService.enterHistory("orderHistories");
+    const range = { from: daysAgo(48), to: daysAgo(44) };
+    void orderService.setHistoryDateRange(range, "orderHistories");
+    const entering = orderService.enterHistory("orderHistories");
+    orderService.leaveHistory("orderHistories");
+    await entering;
+    expect(orderService.context).toMatchObject({
+      orderHistories: [{ symbol: "NZDUSD" }],
+      historyOrdersInitialCall: false,
+      historyDateRange: range,
+    });
+    orderService.leaveHistory("orderHistories");
+    expect(orderService.context.historyDateRange).toBeUndefined();
   });
 
   test("a message that comes while a list is read lets that land, and makes one more", async () => {
