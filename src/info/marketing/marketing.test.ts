@@ -1,6 +1,7 @@
 import { waitFor } from "@testing-library/react";
 
 import { sessionEnded } from "../../core/state/lifecycle";
+import { connectionOpened } from "../../realtime/events";
 import { marketingService, latestPublished } from "./marketing";
 import type { MarketingAsset } from "./marketingAPI";
 
@@ -16,6 +17,25 @@ test.each([
   ["the first of equally new ones", [asset("first", 99), asset("second", 99)], "first"],
 ])("of the advertisements the start shows %s", (_, published, shown) => {
   expect(latestPublished(published, 100)?.assetPath).toBe(shown);
+});
+
+test.each([
+  ["isn't asked for again within the hour", 59, 0],
+  ["is all asked for again after an hour", 61, 5],
+])("what is published %s", async (_, minutes, requests) => {
+  const send = jest
+    .spyOn(globalThis, "fetch")
+    .mockImplementation(async () => Response.json({ code: "200", result: [] }));
+  const settle = () => new Promise((resolve) => setTimeout(resolve, 10));
+  await marketingService.softRefresh();
+  await settle();
+  send.mockClear();
+  jest.spyOn(Date, "now").mockReturnValue(Date.now() + minutes * 60_000);
+  marketingService.fetchMissed();
+  connectionOpened.announce({ isReconnect: true });
+  for (let visit = 0; visit < 2; visit++) marketingService.fetchMissed();
+  await settle();
+  expect(send).toHaveBeenCalledTimes(requests);
 });
 
 describe("banners", () => {

@@ -3,6 +3,7 @@ import { LatestOnly } from "../../core/state/latest";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { getUseServiceWithSubscriptionKeys, Service, useService } from "../../core/state/service";
 import { logStartUp } from "../../platform/startUpLog";
+import { connectionOpened } from "../../realtime/events";
 import { announcements, assets, EAssetType } from "./marketingAPI";
 import type { MarketingAnnouncement, MarketingAsset } from "./marketingAPI";
 
@@ -29,6 +30,9 @@ const assetTypes = {
   bannerAccountDemo: EAssetType.BANNER_ACCOUNT_DEMO,
 } as const;
 type AssetList = keyof typeof assetTypes;
+type PublishedList = AssetList | "announcements";
+
+const OUTDATED_AFTER_MS = 3_600_000;
 
 /** Of those whose time has come, the newest; of two equally new ones the first. */
 export const latestPublished = (published: readonly MarketingAsset[], now: number) =>
@@ -45,8 +49,9 @@ class MarketingService extends Service<MarketingContext> {
     bannerAccountLive: new LatestOnly(),
     bannerAccountDemo: new LatestOnly(),
   };
-  /** The lists whose last request has failed. */
-  private readonly missed = new Set<AssetList | "announcements">();
+  /** The lists whose last request has failed, or was so long ago that much may be new. */
+  private readonly missed = new Set<PublishedList>();
+  private readonly askedAt = new Map<PublishedList, number>();
 
   constructor() {
     super();
@@ -62,6 +67,13 @@ class MarketingService extends Service<MarketingContext> {
     sessionEnded.subscribe(() => this.resetBanners());
     languageChosen.subscribe(() => this.refreshBanners());
     refreshAllRequested.subscribe(() => void this.softRefresh());
+    // A phone keeps the app in memory for days, and no message tells of what is published.
+    connectionOpened.subscribe(({ isReconnect }) => {
+      if (!isReconnect) return;
+      for (const [list, time] of this.askedAt) {
+        if (Date.now() - time > OUTDATED_AFTER_MS) this.missed.add(list);
+      }
+    });
   }
 
   resetBanners() {
@@ -111,7 +123,7 @@ class MarketingService extends Service<MarketingContext> {
 
   async fetchAnnouncements(showLoading = true) {
     this.context.loading = showLoading;
-    this.missed.delete("announcements");
+    this.noteRequest("announcements");
     const outcome = await this.latest.announcements.run(announcements);
     if (outcome.superseded) return;
     if (outcome.reply) this.context.announcements = outcome.reply.result ?? [];
@@ -146,13 +158,18 @@ class MarketingService extends Service<MarketingContext> {
 
   private async fetchAssets(list: AssetList) {
     this.context.loading = false;
-    this.missed.delete(list);
+    this.noteRequest(list);
     const { superseded, reply } = await this.latest[list].run((signal) =>
       assets({ assetType: assetTypes[list], signal }),
     );
     if (superseded) return;
     if (reply) this.context[list] = reply.result ?? [];
     else this.missed.add(list);
+  }
+
+  private noteRequest(list: PublishedList) {
+    this.missed.delete(list);
+    this.askedAt.set(list, Date.now());
   }
 }
 
