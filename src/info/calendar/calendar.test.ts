@@ -9,6 +9,7 @@ const COUNTS = "/api/plugin/v1/calendar/event/counts";
 const EVENTS = "/api/plugin/v1/calendar/event/details";
 
 const tuesday = Date.parse("2030-03-12T09:00Z");
+const wednesday = tuesday + 24 * 3_600_000;
 const payrolls = { id: "20300315-14", date: Date.parse("2030-03-15T12:30Z") };
 
 const state = () => calendarService.context;
@@ -93,6 +94,20 @@ describe("a notified event", () => {
     expect(state().selectedEventId).toBe("");
   });
 
+  test("is forgotten with its day, but not one that was tapped since", async () => {
+    const clock = jest.spyOn(Date, "now").mockReturnValue(tuesday);
+    await calendarService.onSelectDateAndEventFromNotification("20300312-02", tuesday);
+    expect(state().selectedEvent).toBeDefined();
+    clock.mockReturnValue(wednesday);
+    await calendarService.init();
+    expect(state()).toMatchObject({ selectedEventId: "", selectedEvent: undefined });
+
+    clock.mockReturnValue(payrolls.date);
+    void calendarService.onSelectDateAndEventFromNotification(payrolls.id);
+    await calendarService.init();
+    expect(state().selectedEvent?.id).toBe(payrolls.id);
+  });
+
   test("without a date is looked for on the selected day, by its id as a text", async () => {
     await calendarService.onSelectDateAndEventFromNotification("7", 0);
     expect(state().selectedDate).toEqual(new Date(tuesday));
@@ -106,8 +121,6 @@ describe("a notified event", () => {
     expect(state().selectedEvent?.name).toBe("Speech");
   });
 });
-
-const wednesday = tuesday + 24 * 3_600_000;
 
 test.each([
   ["no day", undefined, wednesday],

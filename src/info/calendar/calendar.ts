@@ -55,7 +55,7 @@ export class CalendarService extends Service<CalendarContext> {
 
   /** The calendar is opened: on today, unless another day was picked. */
   init() {
-    if (!this.isDayPicked) this.pickDay(Date.now());
+    this.followToday();
     // Its answer would show the list for a moment, between two spinners.
     this.eventsRequest.cancel();
     this.context.loading = true;
@@ -87,14 +87,14 @@ export class CalendarService extends Service<CalendarContext> {
   }
 
   setSelectedDate(date: Date | number) {
-    if (!this.isSelectedDay(date)) this.setSelectedEventId("");
     this.pickDay(date);
     return this.fetchCalendarEventDetails(this.getStartOfDay(date));
   }
 
-  /** Without a date the selected day stays. */
+  /** Without a date it's looked for on the day that the calendar would open on. */
   onSelectDateAndEventFromNotification(eventId: string, date = 0) {
     if (date > 0) this.pickDay(date);
+    else this.followToday();
     this.setSelectedEventId(eventId);
     return this.fetchCalendarEventDetails(
       date > 0 ? date : this.getStartOfDay(this.context.selectedDate),
@@ -145,7 +145,13 @@ export class CalendarService extends Service<CalendarContext> {
     this.context.loading = false;
   }
 
+  private followToday() {
+    if (!this.isDayPicked) this.pickDay(Date.now());
+  }
+
+  /** A notified event belongs to its day, and is forgotten with it. */
   private pickDay(date: Date | number) {
+    if (!this.isSelectedDay(date)) this.setSelectedEventId("");
     this.context.selectedDate = new Date(date);
     this.isDayPicked = !this.isSelectedDay(Date.now());
   }
