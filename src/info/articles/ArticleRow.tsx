@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { Image, View } from "react-native";
 
 import { convertSize } from "../../core/device";
@@ -9,7 +10,7 @@ import { textStyles } from "../../ui/text/textStyles";
 interface ArticleHeadingProps {
   title?: string;
   /** Its age, and who wrote it. */
-  byline: string;
+  byline: ReactNode;
 }
 
 export function ArticleHeading({ title, byline }: ArticleHeadingProps) {

@@ -6,6 +6,7 @@ import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EPage } from "../../analytics/vocabulary";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
+import { useService } from "../../core/state/service";
 import { getTimeFromNow } from "../../core/time/dates";
 import { useReloadWhenMissed } from "../../realtime/useReloadWhenMissed";
 import { HTMLRenderer } from "../../ui/html/HTMLRenderer";
@@ -24,10 +25,13 @@ const NO_BODY = "<div></div>";
 
 const idOf = ({ Id }: NewsItem) => Id;
 
-const headingOf = (item: NewsItem) => ({
-  title: item.Title,
-  byline: [item.AuthorName, getTimeFromNow(item.Date)].filter(Boolean).join(" - "),
-});
+/** The age is asked for again with each answer to the list, also with one that brings nothing new. */
+function Byline({ item }: { item: NewsItem }) {
+  const age = useService(newsService, () => getTimeFromNow(item.Date));
+  return [item.AuthorName, age].filter(Boolean).join(" - ");
+}
+
+const headingOf = (item: NewsItem) => ({ title: item.Title, byline: <Byline item={item} /> });
 
 const loadMissed = () => void newsService.fetchNews();
 

@@ -2,6 +2,7 @@ import { memo } from "react";
 
 import { useTranslation } from "../../core/language/translation";
 import type { ThemeColors } from "../../core/theme/palettes";
+import { useService } from "../../core/state/service";
 import { dateTime, formatDateByLanguage } from "../../core/time/dates";
 import { ESignalAction, ESignalDirection, ESignalOrderStatus } from "../../model/signal";
 import { toLineEnd } from "../../platform/textAlignment";
@@ -10,6 +11,7 @@ import { AndroidText } from "../../ui/text/AndroidText";
 import { NO_FIGURE } from "../../ui/text/numberText";
 import { textStyles } from "../../ui/text/textStyles";
 import { mapActionToText, mapDirectionToText, mapSignalOrderStatusToText } from "./signalLabels";
+import { signalsService } from "./signals";
 
 type Tone = keyof ThemeColors["pnl"];
 type Tones = Readonly<Partial<Record<number, Tone>>>;
@@ -74,12 +76,13 @@ interface SignalDateProps {
   dim?: boolean;
 }
 
-/** In the device's time zone. Drawn with its row each time: what was of today isn't tomorrow. */
+/** In the device's time zone. */
 export function SignalDate({ date, format, dim }: SignalDateProps) {
   const { language } = useTranslation().i18n;
   const styles = useStyles();
   const moment = dateTime(date);
-  const isToday = moment.isSame(dateTime(), "day");
+  // Asked again with each answer to the lists, also with one that brings nothing new.
+  const isToday = useService(signalsService, () => moment.isSame(dateTime(), "day"));
   const shortFormat = isToday ? "HH:mm" : formatDateByLanguage("MMM DD", language);
   return (
     <AndroidText style={[styles.date, dim && styles.dim, toLineEnd()]}>

@@ -6,6 +6,7 @@ import { convertSize } from "../../core/device";
 import { isRTL } from "../../core/language/language";
 import { useTranslation } from "../../core/language/translation";
 import { rgba } from "../../core/theme/theme";
+import { useService } from "../../core/state/service";
 import { checkIsMoreThanOneDay, getTimeFromNow } from "../../core/time/dates";
 import { useMarketTime } from "../../core/time/marketTime";
 import { ENotificationType } from "../../model/notification";
@@ -16,6 +17,7 @@ import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
+import { notificationsService } from "../notifications";
 import { checkIsCentroidOrder, mapNotificationOrderStateToNotificationTitle } from "../templates";
 import { isTappable } from "./entryRules";
 import { NotificationOrderRowItem } from "./NotificationOrderRowItem";
@@ -101,11 +103,11 @@ function NotificationDate({ date }: { date: number }) {
   const styles = useStyles();
   const { isCentroid } = useCompanyIntegrationType();
   const { displayTime } = useMarketTime({ timestamp: date, serverTime: true });
-  return (
-    <AndroidText style={styles.date}>
-      {isCentroid && checkIsMoreThanOneDay(date) ? displayTime : getTimeFromNow(date)}
-    </AndroidText>
+  // Asked again with each answer to the list, also with one that brings nothing new.
+  const text = useService(notificationsService, () =>
+    isCentroid && checkIsMoreThanOneDay(date) ? displayTime : getTimeFromNow(date),
   );
+  return <AndroidText style={styles.date}>{text}</AndroidText>;
 }
 
 const useStyles = createStyles(({ colors, sizes: { mobile } }) => ({
