@@ -60,6 +60,23 @@ test("what was read is off the bell at once, and unknown kinds stay on it", asyn
   expect(notificationsService.context.unreadSystemNotifications).toBe(0);
 });
 
+test.each([
+  ["", 7, true],
+  [", unless nothing tells which it was", 0, false],
+])("what is new stays so through a reading without the loader%s", async (_, id, staysNew) => {
+  const list = async (entries: object[], showLoading: boolean) => {
+    answerWith(LIST, { code: "200", result: entries });
+    await notificationsService.fetchNotifications(showLoading);
+    return notificationsService.context.messages.map(({ read }) => !read);
+  };
+  const old = { id: id && 6, read: true };
+  expect(await list([{ id, read: false }, old], true)).toEqual([true, false]);
+  for (let reconnect = 0; reconnect < 2; reconnect++) {
+    expect(await list([{ id, read: true }, old], false)).toEqual([staysNew, false]);
+  }
+  expect(await list([{ id, read: true }, old], true)).toEqual([false, false]);
+});
+
 test("a kind that comes without its count has nothing unread", async () => {
   answerSummary({ ORDER: 3, SYSTEM: null });
   await notificationsService.fetchNotificationSummary();

@@ -107,7 +107,7 @@ class NotificationsService extends Service<NotificationsContext> {
     });
   }
 
-  /** Listing a kind marks it as read. */
+  /** Listing a kind marks it as read. Without the loader, as after each reconnect, what was new stays new. */
   async fetchNotificationsByType(notificationType: ENotificationType, showLoading = true) {
     this.context.loadingMessages = showLoading;
     const { superseded, reply } = await this.latestList.run((signal) =>
@@ -117,8 +117,16 @@ class NotificationsService extends Service<NotificationsContext> {
     this.context.loadingMessages = false;
     this.context.listFailed = !reply;
     if (!reply || notificationType !== this.context.selectedNotificationType) return;
-    this.context.messages = reply.result ?? [];
+    const entries = reply.result ?? [];
+    this.context.messages = showLoading ? entries : this.keepNew(entries);
     this.markAsRead(notificationType);
+  }
+
+  private keepNew(entries: AppNotification[]) {
+    const newIds = new Set(this.context.messages.filter(({ read }) => !read).map(({ id }) => id));
+    return entries.map((entry) =>
+      entry.id && newIds.has(entry.id) ? { ...entry, read: false } : entry,
+    );
   }
 
   fetchNotifications(showLoading = false) {
