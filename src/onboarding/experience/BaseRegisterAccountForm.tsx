@@ -11,7 +11,8 @@ import { useWhenShown } from "../shared/useWhenShown";
 import { ConsentText, consentSentence } from "./ConsentText";
 import type { ExperienceFormService } from "./experienceServices";
 
-const WITHOUT_WHITE_SPACE = /^\S*$/;
+/** The blanks around it, which come with a suggestion or by pasting, aren't sent. */
+const WITHOUT_WHITE_SPACE_INSIDE = /^\s*\S*\s*$/;
 
 const schema = z.object({
   email: z.email({ error: () => t("Please enter a valid email") }),
@@ -61,7 +62,7 @@ export function BaseRegisterAccountForm({ service, onSuccess }: BaseRegisterAcco
         keyboardType="email-address"
         autoComplete="email"
         readOnly={loading}
-        validRegex={WITHOUT_WHITE_SPACE}
+        validRegex={WITHOUT_WHITE_SPACE_INSIDE}
         onChangeText={() => void trigger("email")}
       />
       <FormCheckbox name="consent" control={control} aria-label={consentSentence()}>
