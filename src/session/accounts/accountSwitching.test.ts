@@ -92,12 +92,20 @@ test("a refused switch leaves everything as it was", async () => {
   expect([selectedNumber(), getToken()]).toEqual([500101, token]);
 });
 
-test("after a switch without a new token the old one works on", async () => {
-  const token = getToken();
-  await control("session", { switchWithoutToken: true });
-  expect(await switchTo(500102)).toEqual([true, "Success", undefined]);
-  expect([selectedNumber(), getToken()]).toEqual([500102, token]);
-});
+test.each([undefined, ""])(
+  "after a switch with %j for a new token the old one works on",
+  async (none) => {
+    const token = getToken();
+    const send = accountAPI.switch;
+    jest.spyOn(accountAPI, "switch").mockImplementationOnce(async (request) => {
+      const answer = await send(request);
+      return { ...answer, result: { ...answer.result, switchedAccountToken: none } };
+    });
+    await control("session", { switchWithoutToken: true });
+    expect(await switchTo(500102)).toEqual([true, "Success", undefined]);
+    expect([selectedNumber(), getToken()]).toEqual([500102, token]);
+  },
+);
 
 test("a switch that was done without an answer never leaves the old account on screen", async () => {
   await control("fail", { path: ACCOUNT, method: "PATCH", drop: true });

@@ -134,8 +134,8 @@ export class AccountSwitching {
     sessionAnalytics.user.switchAccount(target);
     setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, { metatraderId, serverId });
     setStoredValue(EStorageKey.META_TRADER_GROUP, userGroup);
-    // Also without a new one: answers under way belong to the old account.
-    setToken(result.switchedAccountToken ?? token);
+    // Also without a new one, or with "" for none: answers under way belong to the old account.
+    setToken(result.switchedAccountToken || token);
     return { outcome: "SWITCHED", message: t("Success") };
   }
 
