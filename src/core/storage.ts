@@ -123,11 +123,21 @@ export async function loadToken() {
   keyValueStore.removeItem(FORMER_TOKEN_NAME);
 }
 
+/** That of a session that is being ended: its last requests still need it, and it's stored no more. */
+let leavingToken = "";
+
 /** The login token, "" while nobody is signed in. */
-export const getToken = () => secureStore.getToken();
+export const getToken = () => leavingToken || secureStore.getToken();
+
+/** For the begin of a logout: the next start finds nobody signed in, even if this run never ends it. */
+export function forgetStoredToken() {
+  leavingToken = getToken();
+  secureStore.setToken("");
+}
 
 /** A login, an account switch or, with "", a logout. Answers still under way belong to the session before. */
 export function setToken(token: string) {
   raiseSessionNumber();
+  leavingToken = "";
   secureStore.setToken(token);
 }

@@ -144,6 +144,8 @@ export class TradingAccounts {
     // Of all that a start waits for it takes the longest.
     if (!isSwitchAccount && !this.session.context.authenticated) socketService.openAhead();
     const { result: profile } = await accountAPI.get({ signal });
+    // The logout has already dropped the push topics.
+    if (this.session.context.loggingOut) return { outcome: "SUPERSEDED" };
     if (!profile) return { outcome: "FAILED", message: t("Unexpected error") };
 
     if (!profile.tradingAccounts?.length) {

@@ -5,6 +5,7 @@ import { control } from "../../../scripts/jest/broker";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { EStorageKey, getStoredValue, getToken } from "../../core/storage";
 import { push } from "../../platform/push";
+import { secureStore } from "../../platform/secureStore";
 import { authService } from "../auth";
 import { updateSubscribedFCMTopics } from "./pushTopics";
 import { endSession, startSession } from "../testSession";
@@ -84,6 +85,42 @@ test("a logout ends on the device whatever the network does", async () => {
   expect(second).toBe(first);
   expect(ended).toHaveBeenCalledTimes(1);
   expect([isSignedIn(), getToken()]).toEqual([false, ""]);
+});
+
+test("whoever closes the app while the broker doesn't answer the logout has signed out", async () => {
+  const token = getToken();
+  const answer = holdAnswer("/api/auth/v1/logout");
+  const ended = authService.logout();
+  expect(secureStore.getToken()).toBe("");
+  await answer.answered;
+  // This run goes on as the user's until the end, or his screens would fill with refusals.
+  expect([isSignedIn(), getToken()]).toEqual([true, token]);
+  const headers = { authorization: `Bearer ${token}` };
+  expect((await fetch("/api/user/v1/account", { headers })).status).toBe(401);
+  await answer.release();
+  await ended;
+  expect(getToken()).toBe("");
+  await startSession("second@example.com");
+  expect(getToken()).toBe(secureStore.getToken());
+  expect(getToken()).toMatch(/./);
+});
+
+test("a switch that's answered during the logout doesn't keep the user signed in", async () => {
+  const { tradingAccounts = [] } = authService.context.userProfile ?? {};
+  const tradingAccount = tradingAccounts.find(({ selected }) => !selected);
+  if (!tradingAccount) throw new Error("No second account");
+  const [switchAnswer, logoutAnswer] = [
+    holdAnswer("/api/user/v1/account", "PATCH"),
+    holdAnswer("/api/auth/v1/logout"),
+  ];
+  const switched = authService.nativeSwitchTradingAccount(tradingAccount);
+  await switchAnswer.answered;
+  const ended = authService.logout();
+  await switchAnswer.release();
+  expect(await switched).toMatchObject({ success: false, message: "" });
+  expect(secureStore.getToken()).toBe("");
+  await logoutAnswer.release();
+  await ended;
 });
 
 const pushTopics = () => getStoredValue(EStorageKey.FCM_TOPICS)?.split(",").toSorted();
