@@ -8,7 +8,7 @@ import {
   setLanguageChangeRestartCallback,
 } from "../language/language";
 import { mapResponseCodeToMessage } from "../api/responseCodes";
-import { setToken } from "../storage";
+import { EStorageKey, setStoredValue, setToken } from "../storage";
 import { i18n } from "../language/translation";
 
 const realFetch = globalThis.fetch;
@@ -73,7 +73,12 @@ test("a refresh that fails leaves the screens as they are", async () => {
   expect(loadingSeen).not.toContain(true);
 });
 
-/** At a broker with both versions, where only the user's own profile says which is his. */
+/** A broker with both versions, where only the user's own profile says which is his. */
+async function answerWithVersion(path: string) {
+  const currentMainProductCode = path === profileOfUser ? "METATRADER5" : "METATRADER4";
+  return Response.json({ code: "200", result: { tenantId: "demo", currentMainProductCode } });
+}
+
 test.each([
   ["a gateway answers", 5, () => new Response("", { status: 502 })],
   ["comes too often", 5, () => new Response("", { status: 429 })],
@@ -81,27 +86,55 @@ test.each([
 ])(
   "after a refresh that %s a MetaTrader 5 trader works on version %s",
   async (_, version, failed) => {
-    const versionFor = (path: string) => (path === profileOfUser ? 5 : 4);
-    const answer = async (path: string) => {
-      const currentMainProductCode = `METATRADER${versionFor(path)}`;
-      return Response.json({ code: "200", result: { tenantId: "demo", currentMainProductCode } });
-    };
     setToken("trader");
-    onAnswer = answer;
+    onAnswer = answerWithVersion;
     await companyService.retrieveCompanyProfile();
     expect(companyService.isMT5).toBe(true);
-    onAnswer = async (path) => (path === profileOfUser ? failed() : answer(path));
+    onAnswer = async (path) => (path === profileOfUser ? failed() : answerWithVersion(path));
     await companyService.retrieveCompanyProfile();
     expect(companyService.getIntegration()).toBe(`METATRADER${version}`);
 
     setToken("next trader");
     onAnswer = async (path) =>
-      path === profileOfUser ? new Response("", { status: 502 }) : answer(path);
+      path === profileOfUser ? new Response("", { status: 502 }) : answerWithVersion(path);
     await companyService.retrieveCompanyProfile();
     expect(companyService.isMT5).toBe(false);
     setToken("");
   },
 );
+
+test.each([
+  ["has failed", 500101, 5],
+  ["was done", 500102, 4],
+])(
+  "after a switch of account that %s, the ticket of %i is for MetaTrader %i while his profile can't be read",
+  async (_, metatraderId, version) => {
+    setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, { metatraderId: 500101, serverId: 1 });
+    setToken("trader");
+    onAnswer = answerWithVersion;
+    await companyService.retrieveCompanyProfile();
+
+    setStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY, { metatraderId, serverId: 1 });
+    setToken("trader");
+    onAnswer = async (path) =>
+      path === profileOfUser ? new Response("", { status: 502 }) : answerWithVersion(path);
+    await companyService.retrieveCompanyProfile();
+    expect(companyService.getIntegration()).toBe(`METATRADER${version}`);
+    setToken("");
+  },
+);
+
+test("a profile asked for before a switch isn't the new account's, also where the token stays", async () => {
+  setToken("trader");
+  onAnswer = async (path) => {
+    onAnswer = answerWithVersion;
+    setToken("trader");
+    return answerWithVersion(path.replace("/user", ""));
+  };
+  await companyService.retrieveCompanyProfile();
+  expect(companyService.isMT5).toBe(true);
+  setToken("");
+});
 
 test("an account in a language that the broker lacks signs in without a restart, time after time", async () => {
   const restart = jest.fn();

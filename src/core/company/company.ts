@@ -1,5 +1,6 @@
 import type { CompanyContact, CompanyProfile, EMainProductCodeType } from "../../model/company";
 import { ELoginAs } from "../../model/session";
+import type { TradingAccountIdentity } from "../../model/session";
 import { logStartUp } from "../../platform/startUpLog";
 import { SingleFlight } from "../state/singleFlight";
 import { companyAccessOf, validateCompanyAccess } from "./companyAccess";
@@ -12,9 +13,9 @@ import { DEFAULT_CANDLE_STICK_COLORS_RGB } from "../theme/palettes";
 import type { CandlestickColors } from "../theme/palettes";
 import { ApiError, ApiRequest } from "../api/request";
 import { messageOf } from "../api/responseCodes";
-import { getUseServiceWithSubscriptionKeys, useService } from "../state/service";
+import { getUseServiceWithSubscriptionKeys, isSameText, useService } from "../state/service";
 import { currentSessionNumber } from "../state/lifecycle";
-import { getToken } from "../storage";
+import { EStorageKey, getStoredValue, getToken } from "../storage";
 import { themeService } from "../theme/theme";
 import { t } from "../language/translation";
 import { aListOf, aTidiedList, aRecord, aText } from "../api/shapes";
@@ -72,8 +73,8 @@ const withBackEnd = (profile: CompanyProfile): CompanyProfile =>
 /** The broker's profile decides what the app looks like and offers. It outlasts a logout. */
 class CompanyService extends CompanyClock<CompanyContext> {
   private readonly retrieving = new SingleFlight<void>();
-  /** The session number under which the profile held was asked for. */
-  private heldFor?: number;
+  /** The session number and the account of the profile held. */
+  private heldFor?: { session: number; account?: TradingAccountIdentity };
 
   constructor() {
     super();
@@ -104,18 +105,17 @@ class CompanyService extends CompanyClock<CompanyContext> {
   private async load(): Promise<void> {
     this.context.errorMessage = undefined;
 
-    const token = getToken();
     const session = currentSessionNumber();
-    const answer = await this.fetchProfile(token).catch((error: unknown) => ({ error }));
-    // The profile as seen by a user who has signed in or out meanwhile.
-    if (token !== getToken()) return this.load();
+    const answer = await this.fetchProfile().catch((error: unknown) => ({ error }));
+    // The profile of a user or an account that has been left meanwhile.
+    if (session !== currentSessionNumber()) return this.load();
 
     if ("error" in answer) {
       this.context.errorMessage = messageOf(answer.error);
       logStartUp("Company Profile", "error", answer.error);
     } else if (answer.result) {
       this.apply(answer.result);
-      this.heldFor = session;
+      this.heldFor = { session, account: getStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY) };
       logStartUp("Company Profile", "success");
     } else if (!this.context.company) {
       this.context.errorMessage = t("Unexpected error");
@@ -123,14 +123,23 @@ class CompanyService extends CompanyClock<CompanyContext> {
     this.context.loading = false;
   }
 
-  private fetchProfile(token: string | undefined) {
-    if (!token) return companyAPI();
+  private fetchProfile() {
+    if (!getToken()) return companyAPI();
     return companyUserAPI().catch((error: unknown) => {
       const mayPass = error instanceof ApiError && error.isPassing;
       // The public profile may name another trading back end than the trader's own, which refuses his orders.
-      if (mayPass && this.heldFor === currentSessionNumber()) throw error;
+      if (mayPass && this.isHeldForUser()) throw error;
       return companyAPI();
     });
+  }
+
+  /** A switch of account that has failed raises the session number, too. */
+  private isHeldForUser() {
+    const account = getStoredValue(EStorageKey.TRADING_ACCOUNT_IDENTITY);
+    return (
+      this.heldFor?.session === currentSessionNumber() ||
+      (account !== undefined && isSameText(account, this.heldFor?.account))
+    );
   }
 
   /** In one step, so that screens are drawn once. */
