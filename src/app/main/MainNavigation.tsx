@@ -80,12 +80,13 @@ export function MainNavigation() {
   useEffect(
     () =>
       connectionOpened.subscribe(({ isReconnect }) => {
+        // Another account may be on the broker's other MetaTrader. And expiries count by the server's
+        // clock, which may have changed to or from summer time.
+        void companyService.init();
         if (!isReconnect) return;
         // What was sent meanwhile is lost, also that one-click trading was turned off elsewhere.
         void authService.fetchAccountBalance();
         void userPreferenceService.followOneClickTrading();
-        // Expiries count by the server's clock, which may have changed to or from summer time.
-        void companyService.init();
       }),
     [],
   );

@@ -10,6 +10,7 @@ import { EAssetsOrderTab } from "../../model/order";
 import { appNavigationService } from "../../session/appNavigation";
 import { NavigationHeaderBalances } from "../../session/balances/NavigationHeaderBalances";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
+import type { SelectOption } from "../../ui/sheets/selectOption";
 import { createStyles } from "../../ui/styles";
 import { Tabs } from "../../ui/tabs/Tabs";
 import { BulkButtonOfTab } from "../bulk/bulkButtons";
@@ -25,7 +26,7 @@ export function TransactionScreen() {
   const styles = useStyles();
   const focused = useIsFocused();
   const options = useOrderTabOptions({ focused });
-  const [selectedTab, setSelectedTab] = useSelectedTab();
+  const [selectedTab, setSelectedTab] = useSelectedTab(options);
   const [isReady, setIsReady] = useState(false);
 
   useLayoutEffect(() => {
@@ -69,7 +70,7 @@ export function TransactionScreen() {
 }
 
 /** The tab that the route names, also when it's opened again; else that of the order edited last. */
-function useSelectedTab() {
+function useSelectedTab(options: readonly SelectOption<EAssetsOrderTab>[]) {
   const params = useRouteParams<"TRANSACTION">();
   const [followed, setFollowed] = useState(params);
   const [tab, setTab] = useState(
@@ -81,7 +82,10 @@ function useSelectedTab() {
     setFollowed(params);
     if (params?.defaultTab) setTab(params.defaultTab);
   }
-  return [tab, setTab] as const;
+  // A push may bring an account of the broker's other MetaTrader, which has other histories.
+  const isOffered = options.some(({ value }) => value === tab);
+  const [, , history] = options;
+  return [isOffered ? tab : (history?.value ?? tab), setTab] as const;
 }
 
 const useStyles = createStyles(({ colors }) => ({
