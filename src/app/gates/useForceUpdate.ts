@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 
+import { maintenanceService } from "../../core/api/maintenance";
 import { checkIsIos } from "../../core/device";
 import { browser } from "../../platform/browser";
 import { deviceFacts } from "../../platform/deviceFacts";
@@ -25,10 +26,18 @@ export function useForceUpdate() {
   const [info, setInfo] = useState({ doesAppRequireUpdate: false, updateUrl: "" });
 
   useEffect(() => {
-    void readVersionInfo().then((answer) => {
+    const check = async () => {
+      const answer = await readVersionInfo();
       if (answer) setInfo(answer);
       setLoading(false);
-    });
+    };
+    // With a maintenance comes a new back end, which may need a newer app.
+    const checkAfterMaintenance = ({ underMaintenance }: { underMaintenance: boolean }) => {
+      if (!underMaintenance) void check();
+    };
+    void check();
+    maintenanceService.subscribe(checkAfterMaintenance);
+    return () => maintenanceService.unsubscribe(checkAfterMaintenance);
   }, []);
 
   const redirectToAppStore = async () => {
