@@ -123,13 +123,13 @@ export async function loadToken() {
   keyValueStore.removeItem(FORMER_TOKEN_NAME);
 }
 
-/** That of a session that is being ended: its last requests still need it, and it's stored no more. */
+/** That of a session that is being ended. It's stored no more, but the session's last requests need it. */
 let leavingToken = "";
 
 /** The login token, "" while nobody is signed in. */
 export const getToken = () => leavingToken || secureStore.getToken();
 
-/** For the begin of a logout: the next start finds nobody signed in, even if this run never ends it. */
+/** At a logout's start: the next run finds nobody signed in, even if this one never gets to the end. */
 export function forgetStoredToken() {
   leavingToken = getToken();
   secureStore.setToken("");

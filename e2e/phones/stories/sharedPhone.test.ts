@@ -69,7 +69,7 @@ async function logOutWithoutNetwork({ see, tap }: Phone) {
   const { fetch } = network;
   const left = Promise.withResolvers<void>();
   network.fetch = async (address, init) => {
-    if (!String(address).endsWith("/logout")) return fetch(address, init);
+    if (typeof address !== "string" || !address.endsWith("/logout")) return fetch(address, init);
     left.resolve();
     return new Promise((_, reject) => init?.signal?.addEventListener("abort", reject));
   };
