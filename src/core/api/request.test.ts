@@ -140,6 +140,25 @@ describe("a reply of another shape than expected", () => {
   );
 });
 
+test("a figure that a back end has computed with doubles is read as it was meant", async () => {
+  const loginTime = 1_750_000_000.123_456_7;
+  const [result, read] = [
+    [
+      { lotSize: 300 * 0.0001, lotSizeStep: 10.1 - 10, minContractLotSize: 0.00000001 },
+      { totalLotSize: 0.1 + 0.2 - 0.3, openPrice: 1.1 + 2.2, tickSize: 0.000000000125 },
+      { loginTime, profit: -0.1 - 0.2, more: { swap: 1.005 * 3 } },
+    ],
+    [
+      { lotSize: 0.03, lotSizeStep: 0.1, minContractLotSize: 0.00000001 },
+      { totalLotSize: 0, openPrice: 3.3, tickSize: 0.000000000125 },
+      { loginTime, profit: -0.3, more: { swap: 3.015 } },
+    ],
+  ];
+  expect(result).not.toEqual(read);
+  answerWith(POSITIONS, { code: "200", result });
+  expect((await ApiRequest.get(POSITIONS)).result).toEqual(read);
+});
+
 describe("whether the broker took an order", () => {
   const path = "/api/trade/v2/market";
 
