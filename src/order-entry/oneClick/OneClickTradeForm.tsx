@@ -26,7 +26,8 @@ function placeOrder(side: EBuySellType) {
 /** A size and two buttons that send a market order at once. "Trade" opens the whole ticket. */
 export function OneClickTradeForm({ symbolDetails }: { symbolDetails: SymbolDetails }) {
   const styles = useStyles();
-  const [firstSide = EBuySellType.BUY] = offeredSides(symbolDetails, useHasReversedSides());
+  const sides = offeredSides(symbolDetails, useHasReversedSides());
+  const [firstSide = EBuySellType.BUY] = sides;
   useEffect(() => void userPreferenceService.getSwapUnitUserPreference(), []);
   return (
     <View style={styles.bar}>
@@ -40,7 +41,8 @@ export function OneClickTradeForm({ symbolDetails }: { symbolDetails: SymbolDeta
       </View>
       <View style={styles.row}>
         <OneClickVolume />
-        <StrayTapGuard style={styles.buttons}>
+        {/* One side may come to the other's place, under a finger that is on its way. */}
+        <StrayTapGuard key={sides.join()} style={styles.buttons}>
           <BuySellButtons isOneClick symbolDetails={symbolDetails} onPress={placeOrder} />
         </StrayTapGuard>
       </View>
