@@ -1,4 +1,4 @@
-import { DeviceEventEmitter } from "react-native";
+import { DeviceEventEmitter, NativeModules } from "react-native";
 
 import { EDataTestId } from "../../../src/ui/testIds";
 import { allowNotifications, calls, callsOf, installSdks, reached } from "../sdks";
@@ -46,7 +46,12 @@ story(
     expect(JSON.stringify(calls)).not.toContain("demo_signup_page_view");
 
     await phone.logIn();
+    // A tap that can't be reported counts all the same.
+    NativeModules["DdRum"].addAction = () => {
+      throw new Error("No monitoring");
+    };
     await phone.tap("side-bar-option-markets");
+    delete NativeModules["DdRum"].addAction;
 
     await reached("MixpanelReactNative.initialize", "mixpanel", true);
     await reached("MixpanelReactNative.identify", "mixpanel", "500101");
