@@ -77,6 +77,18 @@ test.each([
   expect(await list([{ id, read: true }, old], true)).toEqual([false, false]);
 });
 
+test("a reconnect before the first answer doesn't take its marks away", async () => {
+  await control("notification", { notificationType: "ORDER", title: "Margin Call" });
+  const [opening, again] = [holdAnswer(LIST), holdAnswer(LIST)];
+  void notificationsService.fetchNotifications(true);
+  await opening.answered;
+  notificationsService.listMissed();
+  await opening.release();
+  await again.release();
+  const [newest] = notificationsService.context.messages;
+  expect(newest).toMatchObject({ title: "Margin Call", read: false });
+});
+
 test("a kind that comes without its count has nothing unread", async () => {
   answerSummary({ ORDER: 3, SYSTEM: null });
   await notificationsService.fetchNotificationSummary();

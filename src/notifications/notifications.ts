@@ -1,6 +1,7 @@
 import { LatestOnly } from "../core/state/latest";
 import { companyService } from "../core/company/company";
 import { accountChanged, sessionEnded } from "../core/state/lifecycle";
+import { PacedReads } from "../core/state/pacedReads";
 import { getUseServiceWithSubscriptionKeys, Service, useService } from "../core/state/service";
 import { ENotificationType } from "../model/notification";
 import type {
@@ -73,7 +74,7 @@ function tellOfOrder({ CNOS: state }: { CNOS?: string }) {
 
 /** What the user is told, and what of it is unread. */
 class NotificationsService extends Service<NotificationsContext> {
-  private readonly latestList = new LatestOnly();
+  private readonly latestList = new PacedReads();
   private readonly latestSummary = new LatestOnly();
 
   constructor() {
@@ -131,6 +132,14 @@ class NotificationsService extends Service<NotificationsContext> {
 
   fetchNotifications(showLoading = false) {
     return this.fetchNotificationsByType(this.context.selectedNotificationType, showLoading);
+  }
+
+  /**
+   * The entries stay in place meanwhile; a spinner goes on, or the list would seem to be empty. A
+   * listing that is under way ends first: only its answer still tells what is new.
+   */
+  listMissed() {
+    this.latestList.refresh(() => this.fetchNotifications(this.context.loadingMessages));
   }
 
   async fetchNotificationSummary() {

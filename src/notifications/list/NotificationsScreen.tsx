@@ -11,11 +11,7 @@ import type { NotificationPressHandler } from "./NotificationItem";
 import { NotificationMessagesList } from "./NotificationMessagesList";
 import { NotificationTopTabBar } from "./NotificationTopTabBar";
 
-/** The entries stay in place meanwhile; a spinner goes on, or the list would seem to be empty. */
-function loadMissed() {
-  const { loadingMessages } = notificationsService.context;
-  void notificationsService.fetchNotifications(loadingMessages);
-}
+const loadMissed = () => notificationsService.listMissed();
 
 /** What the user has been told, one kind at a time. */
 export function NotificationsScreen({
