@@ -117,6 +117,19 @@ describe("one-click trading", () => {
     await waitFor(() => expect(held().isUserOCTEnable).toBe(true), { timeout: 10_000 });
   });
 
+  test("a read that fails at a return to the app leaves the bar until the connection is back", async () => {
+    await logIn(ONE_CLICK_USER);
+    await userPreferenceService.getOCTUserPreference();
+    const fail = () => control("fail", { path: PATH, method: "GET", status: 502, code: "502" });
+    await fail();
+    await userPreferenceService.getOCTUserPreference();
+    expect(held().isUserOCTEnable).toBe(true);
+    await fail();
+    await userPreferenceService.followOneClickTrading();
+    expect(held().isUserOCTEnable).toBe(false);
+    await waitFor(() => expect(held().isUserOCTEnable).toBe(true), { timeout: 10_000 });
+  });
+
   test("a read that left before it was turned off doesn't turn it on again", async () => {
     await logIn(ONE_CLICK_USER);
     await oneClick("true");
@@ -175,7 +188,7 @@ test("pre-trade details are pinned unless the user has let them go", async () =>
   expect(held().isTradeDetailsPinned).toBe(false);
 });
 
-test("drawings of the symbol left behind don't land on the next one's chart", async () => {
+test("drawings come after all, but those of the symbol left behind don't land on the next one's chart", async () => {
   await logIn();
   const login = "trader@example.com";
   const entry = { login, category: "LINE_DRAWING", type: "LINE_DRAWING" };
@@ -187,8 +200,13 @@ test("drawings of the symbol left behind don't land on the next one's chart", as
     userPreferenceService.getLineDrawingUserPreference("EURUSD"),
     userPreferenceService.getLineDrawingUserPreference("GBPUSD"),
   ]);
-  end();
   expect(announced).toEqual(['GBPUSD["pound"]']);
+
+  // No reconnect brings them: the chart on screen is left alone.
+  await control("fail", { path: PATH, method: "GET", status: 502, code: "502" });
+  await userPreferenceService.getLineDrawingUserPreference("EURUSD");
+  await waitFor(() => expect(announced).toContain('EURUSD["euro"]'), { timeout: 5000 });
+  end();
 });
 
 test("candlestick colours: the user's, and the theme's where there are none", async () => {

@@ -194,10 +194,12 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
 
   /** Announced by `drawingsRead`, unless another symbol has been chosen meanwhile. */
   async getLineDrawingUserPreference(symbol: string) {
-    const { reply: drawings } = await this.latestDrawings.run((signal) =>
-      getUserPreference("LINE_DRAWING", symbol, signal),
+    await this.latestDrawings.read(
+      (signal) => getUserPreference("LINE_DRAWING", symbol, signal),
+      ({ reply: drawings }) => {
+        if (drawings && isFilledList(drawings)) drawingsRead.announce({ symbol, drawings });
+      },
     );
-    if (drawings && isFilledList(drawings)) drawingsRead.announce({ symbol, drawings });
   }
 
   /** Rejects with a text for the user, or as aborted when the user has changed meanwhile. */

@@ -12,6 +12,7 @@ import { tradeService, useTrade } from "../../market/tradeSymbol/trade";
 import { orderService } from "../../orders/orders";
 import { Loader } from "../../ui/loading/Loader";
 import { createStyles } from "../../ui/styles";
+import { useAppStateHandler } from "../../ui/useAppStateHandler";
 import { ConfirmationScreen, TradeScreenSymbol } from "./onDemandScreens";
 import { SymbolInvalidScreen } from "../../market/tradeSymbol/SymbolInvalidScreen";
 
@@ -49,6 +50,15 @@ export function TradeScreen() {
       return leave;
     }, []),
   );
+
+  // Whoever is back may trade at once, before the live connection is there again.
+  useAppStateHandler({
+    callBack: () => {
+      if (!isFocused) return;
+      tradeService.refresh();
+      void userPreferenceService.getOCTUserPreference();
+    },
+  });
 
   if (loading || !isFocused) return <Loader colorIndex={1} />;
   return (

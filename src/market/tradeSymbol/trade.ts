@@ -58,9 +58,9 @@ class TradeService extends Service<TradeContext> {
     // Prices and rates have moved meanwhile, and a quiet symbol sends none for a long time. The ticket
     // stays on screen.
     connectionOpened.subscribe(({ isReconnect }) => {
-      if (isReconnect) this.reload();
+      if (isReconnect) this.refresh();
     });
-    dayFiguresOutdated.subscribe(() => this.reload());
+    dayFiguresOutdated.subscribe(() => this.refresh());
     whenMarketOpens(
       (symbol) => isClosed(this.context.symbolDetails, symbol),
       (details) => this.wanted && this.show(this.wanted, details),
@@ -122,7 +122,8 @@ class TradeService extends Service<TradeContext> {
     return this.fetching.run(() => this.load({ symbol, decimals }));
   }
 
-  private reload() {
+  /** Reads prices and rates of the shown symbol anew, behind the scenes. */
+  refresh() {
     if (!this.wanted) return;
     if (!this.fetching.isRunning()) return void this.load(this.wanted, false);
     // It may have died with the former connection, and would last until its time limit.
@@ -145,12 +146,13 @@ class TradeService extends Service<TradeContext> {
   }
 
   private show(choice: SymbolChoice, details: SymbolDetails) {
+    const isUpdate = this.context.symbolDetails?.symbol === details.symbol;
     notePrices([details]);
     this.shownAt = Date.now();
     this.context.symbol = details;
     this.context.symbolDetails = details;
     symbolsService.setSelectedSymbol(details);
-    symbolLoaded.announce({ ...choice, details });
+    symbolLoaded.announce({ ...choice, details, isUpdate });
   }
 
   private clear() {
