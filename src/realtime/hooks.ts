@@ -2,13 +2,13 @@ import { useEffect } from "react";
 
 import { companyService, useCompanyWithKeys } from "../core/company/company";
 import { userPreferenceService } from "../core/preferences";
-import type { TradingAccountBalances } from "../model/session";
+import type { AllBalances } from "../model/session";
 import type { AccountMessage, BalanceUpdate, PublicMessage } from "../model/topic";
 import { balanceChanged, notificationArrived, orderChanged } from "./events";
 import { socketService } from "./socket";
 
 /** Always all fourteen: a figure that the message lacks isn't known any more. */
-const balancesOf = (update: BalanceUpdate): TradingAccountBalances => ({
+const balancesOf = (update: BalanceUpdate): AllBalances => ({
   equity: update.E,
   margin: update.M,
   balance: update.B,
@@ -53,8 +53,14 @@ function receiveAccountMessage(message: AccountMessage, account: { trader: strin
 }
 
 function receivePublicMessage({ M }: PublicMessage) {
-  if (M === "NOTIFICATION") notificationArrived.announce();
-  else void readOneClickTrading();
+  switch (M) {
+    case "NOTIFICATION":
+      notificationArrived.announce();
+      break;
+    case "ONE_CLICK":
+      void readOneClickTrading();
+      break;
+  }
 }
 
 const receiveUserMessage = () => notificationArrived.announce();

@@ -44,15 +44,25 @@ export const isChartMessage = (message: unknown): message is ChartMessage =>
 
 const BALANCE = ["E", "M", "B", "PL", "FM", "ML", "MC", "MSO", "N", "CM", "S", "AW", "CD"];
 
+/** Complete, or the compiler complains: other kinds are dropped. */
+const ACCOUNT_MESSAGES: Record<AccountMessage["M"], true> = {
+  BALANCE: true,
+  ORDER: true,
+  NOTIFICATION: true,
+  ONE_CLICK: true,
+};
+
 export function isAccountMessage(message: unknown): message is AccountMessage {
   if (!isTyped(message) || !isRecord(message.D)) return false;
   if (message.M === "BALANCE") dropOddFigures(message.D, BALANCE);
   if (message.M === "ORDER") dropOddFigures(message.D, ["C", "T"]);
-  return ["BALANCE", "ORDER", "NOTIFICATION", "ONE_CLICK"].includes(message.M);
+  return Object.hasOwn(ACCOUNT_MESSAGES, message.M);
 }
 
+const PUBLIC_MESSAGES: Record<PublicMessage["M"], true> = { NOTIFICATION: true, ONE_CLICK: true };
+
 export const isPublicMessage = (message: unknown): message is PublicMessage =>
-  isTyped(message) && (message.M === "NOTIFICATION" || message.M === "ONE_CLICK");
+  isTyped(message) && Object.hasOwn(PUBLIC_MESSAGES, message.M);
 
 export const isUserMessage = (message: unknown): message is UserMessage =>
   isTyped(message) && message.M === "NOTIFICATION";
