@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { describe } from "node:test";
+import type { Locator } from "playwright-core";
 import {
   holdAnswer,
   journey,
@@ -355,24 +356,24 @@ journey(
 );
 
 journey(
-  "on a low phone the chart leaves room for an open position, also with one-click trading on",
+  "on a low phone the chart leaves room for an open or closed position, also with one-click trading on",
   async (phone) => {
-    const { broker, read, see } = phone;
+    const { broker, read, see, tap } = phone;
     const oneClick = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE", value: "true" };
     await broker.control("preference", { login: "trader@example.com", ...oneClick });
     await phone.signIn();
     await read("EURUSD").tap();
     await see("trade-button-oct-order-buy").waitFor();
-    const close = see("asset-open-button-close");
-    await close.waitFor();
-    const isInSight = () =>
-      close.evaluate((button) => {
-        const { left, right, top, bottom } = button.getBoundingClientRect();
+    const isInSight = (target: Locator) =>
+      target.evaluate((element) => {
+        const { left, right, top, bottom } = element.getBoundingClientRect();
         return [top + 1, bottom - 1].every((y) =>
-          button.contains(document.elementFromPoint((left + right) / 2, y)),
+          element.contains(document.elementFromPoint((left + right) / 2, y)),
         );
       });
-    await until(isInSight);
+    await until(() => isInSight(see("asset-open-button-close")));
+    await tap("tab-asset-order-type-history-positions-history");
+    await until(() => isInSight(see("asset-history-position-list-item").getByText("CLOSED")));
   },
   // 640, of which the system's bars take the rest.
   { screen: { viewport: { width: 360, height: 568 } } },
