@@ -50,21 +50,27 @@ async function walkOrders({ see, tap }: Phone, check: (screen: string) => Promis
   await tap("navigation-back-button");
 }
 
-async function walk(phone: Phone, language: string) {
-  const { broker, page, read, see, tap } = phone;
+/** Before the app is opened. `faults` are those of all screens that have been checked. */
+async function setLanguage({ page }: Phone, language: string) {
   const texts = await textsOf(language);
   const findCutTexts = cutTextFinder(page, Object.values(texts));
-  const readOwn = (text: string) => read(texts[text] ?? text);
   const faults: string[] = [];
   const check = async (screen: string) => {
     faults.push(...(await findCutTexts()).map((fault) => `${language}, ${screen}: ${fault}`));
   };
-  const back = () => tap("navigation-back-button");
-
   await bringStandInFont(page);
   await page.addInitScript((code) => {
     localStorage.setItem("marketloom.language", JSON.stringify(code));
   }, language);
+  return { texts, faults, check };
+}
+
+async function walk(phone: Phone, language: string) {
+  const { broker, page, read, see, tap } = phone;
+  const { texts, faults, check } = await setLanguage(phone, language);
+  const readOwn = (text: string) => read(texts[text] ?? text);
+  const back = () => tap("navigation-back-button");
+
   await page.goto("/");
   await readOwn("SIGN IN").waitFor();
   await check("sign-in");
@@ -193,4 +199,13 @@ void describe("on a small phone every text can be read whole", { concurrency: 4 
   for (const language of languages) {
     journey(language, (phone) => walk(phone, language), { screen: { deviceScaleFactor: 1 } });
   }
+
+  journey("Spanish orders, in the wider letters of a broker's own font", async (phone) => {
+    await phone.broker.control("company", { tenantId: "calvera" });
+    const { faults, check } = await setLanguage(phone, "es_ES");
+    await phone.signIn();
+    await phone.tap("side-bar-option-assets");
+    await walkOrders(phone, check);
+    assert.deepEqual(faults, []);
+  });
 });

@@ -762,7 +762,7 @@ export default {
   "Privacy Policy": "Política de privacidad",
   Profile: "Perfil",
   Profit: "Ganancia",
-  "Profit/Loss": "Ganancia/Pérdida",
+  "Profit/Loss": "Gan./Pérdida",
   "Profit/Loss Statistics (Last {{numberOfDays}} days)":
     "Estadísticas de Ganancia/Pérdida (últimos {{numberOfDays}} días)",
   "Profitable Positions": "Posiciones con ganancias",
