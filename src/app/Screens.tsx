@@ -10,7 +10,7 @@ import { LaunchImage, launchScreen } from "../platform/launchScreen";
 import { setPageTitle } from "../platform/pageTitle";
 import { useAuthWithKeys } from "../session/auth";
 import { PortalProvider } from "../ui/alert";
-import { loadThemeFonts } from "../ui/text/fonts";
+import { loadAllTextFonts, loadThemeFonts } from "../ui/text/fonts";
 import { RootNavigation } from "./RootNavigation";
 import { StatusBar } from "./StatusBar";
 import { useStartUpLanguage } from "./useStartUpLanguage";
@@ -27,6 +27,7 @@ export function Screens() {
   const { splashLoading } = useAuthWithKeys(["splashLoading"]);
   const { loading, company } = useCompanyWithKeys(["loading", "company"]);
   const hasFonts = useFonts(theme.font);
+  const [hasBegun, setBegun] = useState(false);
   const { width, height } = useWindowDimensions();
   useStartUpLanguage();
 
@@ -40,9 +41,17 @@ export function Screens() {
     return () => clearTimeout(timer);
   }, []);
 
-  if (!ready || !hasFonts || splashLoading || loading) {
+  // He may have a face of his own. A phone doesn't lay its texts out again for one that comes after them.
+  const isBrokerUnknown = !loading && !company;
+  useEffect(() => {
+    if (isBrokerUnknown) void loadAllTextFonts();
+  }, [isBrokerUnknown]);
+
+  // A face that comes with a late profile takes nobody's screen away.
+  if (!ready || !(hasFonts || hasBegun) || splashLoading || loading) {
     return <LaunchImage width={width} height={height} />;
   }
+  if (!hasBegun) setBegun(true);
   return <Navigation />;
 }
 

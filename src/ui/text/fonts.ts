@@ -11,6 +11,9 @@ const loadTextFonts = (font: ThemeFonts) =>
     ),
   );
 
+/** Whichever broker's theme comes. */
+export const loadAllTextFonts = () => loadFonts(textFaces);
+
 /** Wait for it before the first frame, or texts jump and icons show as boxes. */
 export function loadThemeFonts(font: ThemeFonts) {
   const loading = Promise.all([loadTextFonts(font), loadIconFonts()]);
