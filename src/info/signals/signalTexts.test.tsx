@@ -1,11 +1,14 @@
 import { act, render, screen } from "@testing-library/react";
 
 import { answerWith } from "../../../scripts/jest/answers";
+import { inTimeZone } from "../../../scripts/jest/timeZone";
 import { signalsService } from "./signals";
 import { SignalDate } from "./signalTexts";
 
-test("a time of today becomes a day tomorrow, also if the list has nothing new then", async () => {
-  const noon = new Date(2030, 0, 7, 12).getTime();
+const travelTo = inTimeZone("Europe/Berlin");
+
+test("a time follows the trader's clock and becomes a day tomorrow, also if the list has nothing new then", async () => {
+  const noon = Date.parse("2030-01-07T11:00Z");
   jest.useFakeTimers({ now: noon, doNotFake: ["queueMicrotask"] });
   const readList = () => {
     answerWith("/api/plugin/v1/signals", {
@@ -17,6 +20,9 @@ test("a time of today becomes a day tomorrow, also if the list has nothing new t
   await readList();
   render(<SignalDate date={noon} />);
   expect(screen.getByText("12:00")).toBeTruthy();
+  travelTo("Asia/Dubai");
+  await readList();
+  expect(screen.getByText("15:00")).toBeTruthy();
   jest.setSystemTime(noon + 24 * 3_600_000);
   await readList();
   expect(screen.getByText("Jan 07")).toBeTruthy();

@@ -80,15 +80,14 @@ interface SignalDateProps {
 export function SignalDate({ date, format, dim }: SignalDateProps) {
   const { language } = useTranslation().i18n;
   const styles = useStyles();
-  const moment = dateTime(date);
   // Asked again with each answer to the lists, also with one that brings nothing new.
-  const isToday = useService(signalsService, () => moment.isSame(dateTime(), "day"));
-  const shortFormat = isToday ? "HH:mm" : formatDateByLanguage("MMM DD", language);
-  return (
-    <AndroidText style={[styles.date, dim && styles.dim, toLineEnd()]}>
-      {date ? moment.format(format ?? shortFormat) : NO_FIGURE}
-    </AndroidText>
-  );
+  const text = useService(signalsService, () => {
+    if (!date) return NO_FIGURE;
+    const moment = dateTime(date);
+    const isToday = moment.isSame(dateTime(), "day");
+    return moment.format(format ?? (isToday ? "HH:mm" : formatDateByLanguage("MMM DD", language)));
+  });
+  return <AndroidText style={[styles.date, dim && styles.dim, toLineEnd()]}>{text}</AndroidText>;
 }
 
 const useStyles = createStyles(({ colors }) => ({
