@@ -11,12 +11,12 @@ import { MovingView } from "../../platform/motion";
 import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { IoniconsIcon } from "../Icon";
-import { fullWindowsChanged, isCoveredByWindow } from "../modals/fullWindows";
+import { fullWindowsChanged } from "../modals/fullWindows";
 import { hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
 import type { AlertType } from "./options";
-import { removeGate } from "./place";
+import { isToastInSight, removeGate } from "./place";
 import { PORTAL_GATE_ALERT } from "./portal";
 import { textStyles } from "../text/textStyles";
 
@@ -59,11 +59,9 @@ export function AbsoluteModal({
   const closeByItself = useEffectEvent(close);
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
-    // Whoever leaves the app right after CONFIRM, or opens a window, reads it when he is back.
     const follow = () => {
       clearTimeout(timer);
-      const isInSight = appState.get() === "FOREGROUND" && !isCoveredByWindow();
-      if (isInSight) timer = setTimeout(() => closeByItself(), SHOWN_FOR);
+      if (isToastInSight()) timer = setTimeout(() => closeByItself(), SHOWN_FOR);
     };
     follow();
     const stops = [appState.subscribe(follow), fullWindowsChanged.subscribe(follow)];

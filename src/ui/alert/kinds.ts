@@ -18,13 +18,18 @@ const OPENED_BY_TRADER: readonly AlertKind[] = ["window", "bulkQuestion", "answe
 export const isOrderNews = (kind: AlertKind) => kind === "orderFailure" || kind === "orderSuccess";
 export const isLateOutcome = (kind: AlertKind) => kind === "outcome" || kind === "bulkResult";
 
-/** Whether something takes the place of what is on show, comes after it, or is left out. */
-export function decide(onShow: AlertKind | undefined, coming: AlertKind) {
+/**
+ * Whether something takes the place of what is on show, comes after it, or is left out. What is on show
+ * may be out of sight.
+ */
+export function decide(onShow: AlertKind | undefined, coming: AlertKind, isInSight: boolean) {
   if (!onShow || OPENED_BY_TRADER.includes(coming)) return "show";
   if (coming === "failedRead") return "drop";
   const isBulk = onShow === "bulkQuestion" || onShow === "bulkResult";
   // The lists tell of it.
   if (isBulk && coming === "orderSuccess") return "drop";
   if (isBulk || onShow === "window") return "wait";
+  // The trader would take the success for that of the order that was refused.
+  if (onShow === "orderFailure" && coming === "orderSuccess" && !isInSight) return "wait";
   return isOrderNews(onShow) && !isOrderNews(coming) ? "wait" : "show";
 }
