@@ -84,3 +84,21 @@ journey("a change reaches the order that was shown, as it was shown", async (pho
   assert.equal(await countRequests(), sent);
   assert.equal((await newestOrder()).price, prices.priceTrigger);
 });
+
+journey("EDIT right after a part was closed comes to show what is left", async (phone) => {
+  const { read, see, tap } = phone;
+  await phone.signIn();
+  await openSymbol(phone, "EURUSD");
+  await tap("asset-open-button-close");
+  await see("close-order-input-volume").fill("0.04");
+  await tap("close-order-button-submit");
+  // In one go: the order's message puts a loader over the list, which would swallow a tap.
+  await see("asset-open-button-edit").dispatchEvent("click");
+  await see("edit-input-stoploss-price").fill("1.01");
+  await read("0.06").waitFor();
+  await read("6,000").waitFor();
+  assert.equal(await see("edit-input-stoploss-price").inputValue(), "1.01");
+  await tap("edit-button-order");
+  await tap("edit-confirmation-button-confirm");
+  await read(/BUY ORDER updated, Volume: 0\.06 \/ Units: 6,000\./).waitFor();
+});
