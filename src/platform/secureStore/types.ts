@@ -7,7 +7,10 @@ export interface Credentials {
 
 /** The user's secrets. None of them ever lies in the plain key-value store. */
 export interface SecureStore {
-  /** Must have ended before the token is asked for; the app's start waits for it. */
+  /**
+   * Must have ended before the token is asked for; the app's start waits for it. After a failure the
+   * next call tries again, as does a new token.
+   */
   open(): Promise<void>;
 
   /** The login token of the session, "" while nobody is signed in. Every request reads it. */
