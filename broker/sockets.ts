@@ -20,7 +20,8 @@ export class Sockets {
   private readonly stomp: StompServer;
   /** Never listens: it only hands SockJS the requests that are its own. */
   private readonly door = new Server();
-  private readonly streams = new Set<Duplex>();
+  /** With the event that each came by last: a web socket's is "upgrade". */
+  private readonly streams = new Map<Duplex, string>();
 
   constructor(stomp: StompServer) {
     this.stomp = stomp;
@@ -49,6 +50,10 @@ export class Sockets {
     });
   }
 
+  set heartBeats(areSent: boolean) {
+    this.stomp.heartBeats = areSent;
+  }
+
   /** How many clients have presented a good token. */
   get connected(): number {
     return this.stomp.connected;
@@ -61,7 +66,12 @@ export class Sockets {
 
   /** As a lost network does it. */
   cut(): void {
-    for (const stream of this.streams) stream.destroy();
+    for (const stream of this.streams.keys()) stream.destroy();
+  }
+
+  /** As a lost network does it that tells nobody: web sockets stay open, and nothing more gets through. */
+  silence(): void {
+    for (const [stream, event] of this.streams) if (event === "upgrade") stream.cork();
   }
 
   private pass(event: string, request: IncomingMessage, stream: Duplex, ...rest: unknown[]): void {
@@ -70,10 +80,8 @@ export class Sockets {
       return;
     }
     // One connection may bring many requests.
-    if (!this.streams.has(stream)) {
-      this.streams.add(stream);
-      stream.once("close", () => this.streams.delete(stream));
-    }
+    if (!this.streams.has(stream)) stream.once("close", () => this.streams.delete(stream));
+    this.streams.set(stream, event);
     try {
       this.door.emit(event, request, ...rest);
     } catch {

@@ -29,6 +29,7 @@ interface Client {
   token?: string;
   /** Its token works no longer: nothing more is sent but the last ERROR. */
   ended: boolean;
+  hasHeartBeats: boolean;
   lastHeard: number;
   heardBytes: number;
   subscriptions: Map<string, Subscription>;
@@ -42,6 +43,8 @@ export interface StompRules {
 
 /** STOMP over SockJS: clients listen to topics, each as far as its session may. */
 export class StompServer implements Deliverer {
+  /** By control: false leaves them out for whoever connects from now on, as some back ends do. */
+  heartBeats = true;
   private readonly rules: StompRules;
   private readonly clients = new Set<Client>();
   private readonly listeners = new Map<string, Set<Subscription>>();
@@ -52,13 +55,15 @@ export class StompServer implements Deliverer {
     this.rules = rules;
     rules.sessions.onEnd((token) => this.sessionEnded(token));
     rules.clock.beat(HEART_BEAT, () => {
-      for (const { token, ended, connection } of this.clients) {
-        if (token && !ended) connection.write("\n");
+      for (const { token, ended, hasHeartBeats, connection } of this.clients) {
+        if (token && !ended && hasHeartBeats) connection.write("\n");
       }
     });
     rules.clock.beat(1000, () => {
       const limit = Date.now() - LONGEST_SILENCE;
-      for (const client of this.clients) if (client.lastHeard < limit) client.connection.close();
+      for (const { hasHeartBeats, lastHeard, connection } of this.clients) {
+        if (hasHeartBeats && lastHeard < limit) connection.close();
+      }
     });
   }
 
@@ -66,6 +71,7 @@ export class StompServer implements Deliverer {
     const client: Client = {
       connection,
       ended: false,
+      hasHeartBeats: true,
       lastHeard: Date.now(),
       heardBytes: 0,
       subscriptions: new Map(),
@@ -172,12 +178,14 @@ export class StompServer implements Deliverer {
       return;
     }
     client.token = session.token;
+    client.hasHeartBeats = this.heartBeats;
+    const interval = this.heartBeats ? HEART_BEAT : 0;
     this.rules.sessions.touch(session);
     const versions = headers.get("accept-version")?.split(",") ?? [];
     client.connection.write(
       frameText("CONNECTED", {
         version: versions.includes("1.2") ? "1.2" : "1.1",
-        "heart-beat": `${HEART_BEAT},${HEART_BEAT}`,
+        "heart-beat": `${interval},${interval}`,
         session: String(++this.connectionNumber),
       }),
     );

@@ -30,12 +30,18 @@ export function controlRoutes(world: World, sockets: Sockets): Route[] {
       path: "/control/sockets",
       access: "open",
       answer({ body }) {
-        const { drop, accept } = body(
-          z.object({ drop: z.enum(["CLEAN", "CUT"]).optional(), accept: z.boolean().optional() }),
+        const { drop, accept, heartBeats } = body(
+          z.object({
+            drop: z.enum(["CLEAN", "CUT", "SILENT"]).optional(),
+            accept: z.boolean().optional(),
+            heartBeats: z.boolean().optional(),
+          }),
         );
         if (accept !== undefined) sockets.accepting = accept;
+        if (heartBeats !== undefined) sockets.heartBeats = heartBeats;
         if (drop === "CLEAN") sockets.close();
         if (drop === "CUT") sockets.cut();
+        if (drop === "SILENT") sockets.silence();
         return { connected: sockets.connected };
       },
     },

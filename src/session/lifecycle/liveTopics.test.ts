@@ -4,6 +4,7 @@ import { renderHook, waitFor } from "@testing-library/react";
 import { control } from "../../../scripts/jest/broker";
 import {
   balanceChanged,
+  connectionLost,
   connectionOpened,
   notificationArrived,
   orderChanged,
@@ -102,6 +103,26 @@ test("a lost connection comes back with all that was followed", async () => {
   const { metatraderId: accountNumber = 0 } = authService.context.selectedTradingAccount ?? {};
   await expectAllTopics(accountNumber);
 }, 15_000);
+
+test("a line that dies in silence is noticed, also where the broker sends no heart-beats", async () => {
+  await endSession();
+  await control("sockets", { heartBeats: false });
+  const start = globalThis.setInterval;
+  const inHaste = (act: () => void, milliseconds = 0) => start(act, milliseconds / 50);
+  jest.spyOn(globalThis, "setInterval").mockImplementation(inHaste);
+  await startSession();
+  unmountScreens = mountScreens();
+  const lost = jest.fn();
+  const unsubscribe = connectionLost.subscribe(lost);
+  prices.mockClear();
+  await control("ticks", { symbol: "EURUSD", everyMs: 50, count: 60 });
+  await waitFor(() => expect(prices.mock.calls.length).toBeGreaterThan(55));
+  expect(lost).not.toHaveBeenCalled();
+
+  await control("sockets", { drop: "SILENT", heartBeats: true });
+  await waitFor(() => expect(lost).toHaveBeenCalled());
+  unsubscribe();
+});
 
 test("however many screens show a price, the broker sends it once", async () => {
   const subscribe = jest.spyOn(Client.prototype, "subscribe");
