@@ -276,6 +276,18 @@ describe("refreshes on MetaTrader 5", () => {
     orderService.leaveHistory("orderHistories");
   });
 
+  test("an empty history says so only once the panel that opens it has read it", async () => {
+    const isLoading = () => orderService.context.historyOrdersInitialCall;
+    answerWith(HISTORY, { code: "400" });
+    await orderService.enterHistory("orderHistories");
+    expect(isLoading()).toBe(false);
+    orderService.leaveHistory("orderHistories");
+    expect(isLoading()).toBe(true);
+    await orderService.enterHistory("orderHistories");
+    expect(isLoading()).toBe(false);
+    orderService.leaveHistory("orderHistories");
+  });
+
   test("of two panels with a history, the one that stays gets it, and keeps its days", async () => {
     await orderService.enterHistory("orderHistories");
     const range = { from: daysAgo(48), to: daysAgo(44) };
