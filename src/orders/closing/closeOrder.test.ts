@@ -289,6 +289,24 @@ describe("while the answer to a close is missing", () => {
     expect((await closing)?.success).toBe(true);
   });
 
+  test("a part of a position that has grown again is known by what is left of it now", async () => {
+    const list = async (lotSize: number) => {
+      answerWith("/api/order/v2", { code: "200", result: [{ ...position, lotSize }] });
+      await orderService.softRefreshOrders();
+      position = listed() ?? position;
+    };
+    await close("0.4");
+    await list(0.6);
+    await list(1.6);
+    const reply = holdAnswer(TRADE);
+    const closing = close("0.4");
+    await reply.answered;
+    await list(1.2);
+    expect(closeOrderService.isBusy(position)).toBe(false);
+    await reply.release();
+    expect((await closing)?.success).toBe(true);
+  });
+
   test.each(["position", "pending order"])(
     "a whole %s can be pressed again after ten seconds, and the late answer leaves that alone",
     async (kind) => {

@@ -276,12 +276,12 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
 
   /** A part that the list no longer holds is closed, whatever the answer will say. */
   private freeClosedParts() {
-    const { orders } = orderService.context;
-    for (const [name, closing] of this.busy) {
-      const { sizeLeft, isAnswered } = closing;
-      if (isAnswered || sizeLeft === undefined) continue;
-      if (orders.find((position) => nameOf(position) === name)?.lotSize !== sizeLeft) continue;
-      this.free(name, closing);
+    for (const position of orderService.context.orders) {
+      const [name, { lotSize }] = [nameOf(position), position];
+      // The list has caught up, and is alone right from now on: a position may also grow again.
+      if (lotSize <= (this.sizesLeft.get(name) ?? 0)) this.sizesLeft.delete(name);
+      const closing = this.busy.get(name);
+      if (closing?.sizeLeft === lotSize && !closing.isAnswered) this.free(name, closing);
     }
   }
 
