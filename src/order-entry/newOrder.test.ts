@@ -2,6 +2,7 @@ import { waitFor } from "@testing-library/react";
 
 import { answerWith, holdAnswer } from "../../scripts/jest/answers";
 import { control, watchOrders } from "../../scripts/jest/broker";
+import { companyService } from "../core/company/company";
 import { userPreferenceService } from "../core/preferences";
 import { removeThousandSeparator } from "../model/number";
 import { EBuySellType, EOrderIndicate, EOrderType } from "../model/order";
@@ -143,6 +144,26 @@ describe("the ticket", () => {
       "GBPUSD - BUY LIMIT ORDER placed, Volume: 0.01 / Units: 1,000. Price: 1.10000.",
     );
   });
+
+  test.each([
+    ["METATRADER4", undefined],
+    ["METATRADER5", 0],
+  ])(
+    "opened before the profile says that the account is on %s, it sends the fill policy %s",
+    async (version, fillPolicy) => {
+      const readProfile = async (currentMainProductCode: string) => {
+        await control("company", { currentMainProductCode });
+        await companyService.retrieveCompanyProfile();
+      };
+      await readProfile(version === "METATRADER4" ? "METATRADER5" : "METATRADER4");
+      await openTicket("EURUSD", "MARKET");
+      await readProfile(version);
+      await submitAndConfirm();
+      await readProfile("METATRADER5");
+      const order = { orderType: 0, symbol: "EURUSD", lotSize: 0.01, indicate: "PRICE" };
+      expect(await sent()).toEqual([{ ...order, units: "1000", fillPolicy }]);
+    },
+  );
 
   test("after CANCEL it reopens with its kind and size; fresh details leave what is typed", async () => {
     await openTicket("EURUSD", "LIMIT", "0.3");

@@ -82,6 +82,8 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
     accountChanged.subscribe(() =>
       this.startOver({ showOrderFormSheet: false, savedVolume: this.context.savedVolume }),
     );
+    // After a switch the ticket may be open before the profile tells which MetaTrader the account is on.
+    companyService.subscribe(() => this.keepOfferedFillPolicy());
   }
 
   private get orderTypeLabel() {
