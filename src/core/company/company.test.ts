@@ -136,6 +136,21 @@ test("a profile asked for before a switch isn't the new account's, also where th
   setToken("");
 });
 
+test("after a switch the new account's profile comes at once, though the former one's hangs", async () => {
+  setToken("trader");
+  const hanging = Promise.withResolvers<Response>();
+  onAnswer = () => hanging.promise;
+  const former = companyService.retrieveCompanyProfile();
+  setToken("trader on his other account");
+  onAnswer = answerWithVersion;
+  await companyService.retrieveCompanyProfile();
+  expect(companyService.isMT5).toBe(true);
+  hanging.resolve(await answerWithVersion(profile));
+  await former;
+  expect(companyService.isMT5).toBe(true);
+  setToken("");
+});
+
 test("an account in a language that the broker lacks signs in without a restart, time after time", async () => {
   const restart = jest.fn();
   setLanguageChangeRestartCallback(restart);

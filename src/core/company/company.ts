@@ -72,7 +72,8 @@ const withBackEnd = (profile: CompanyProfile): CompanyProfile =>
 
 /** The broker's profile decides what the app looks like and offers. It outlasts a logout. */
 class CompanyService extends CompanyClock<CompanyContext> {
-  private readonly retrieving = new SingleFlight<void>();
+  /** By session number: a new account's profile doesn't wait for the answer to the former one's. */
+  private readonly retrieving = new SingleFlight<void, number>();
   /** The session number and the account of the profile held. */
   private heldFor?: { session: number; account?: TradingAccountIdentity };
 
@@ -98,7 +99,7 @@ class CompanyService extends CompanyClock<CompanyContext> {
 
   /** Gives the profile held afterwards; what went wrong is in `errorMessage`. */
   async retrieveCompanyProfile() {
-    await this.retrieving.run(() => this.load());
+    await this.retrieving.run(() => this.load(), currentSessionNumber());
     return this.context.company;
   }
 
@@ -108,7 +109,10 @@ class CompanyService extends CompanyClock<CompanyContext> {
     const session = currentSessionNumber();
     const answer = await this.fetchProfile().catch((error: unknown) => ({ error }));
     // The profile of a user or an account that has been left meanwhile.
-    if (session !== currentSessionNumber()) return this.load();
+    if (session !== currentSessionNumber()) {
+      await this.retrieveCompanyProfile();
+      return;
+    }
 
     if ("error" in answer) {
       this.context.errorMessage = messageOf(answer.error);
