@@ -132,6 +132,9 @@ jest.mock("expo-constants", () => {
 /** Under Jest, MMKV keeps its values in memory. Its files outlive a start of the app. */
 const mockFiles = new Map<string, MMKVKit.MMKV>();
 
+/** Until an iPhone's first unlocking no file can be opened. */
+export const mockDisk = { isLocked: false };
+
 // react-native-nitro-modules: JSIConverter+Variant.hpp refuses all that MMKV's C++ has no type for.
 jest.mock("react-native-nitro-modules", () => ({}));
 jest.mock("react-native-mmkv", () => {
@@ -144,8 +147,14 @@ jest.mock("react-native-mmkv", () => {
       if (known) return known;
       const file = kit.createMMKV(configuration);
       mockFiles.set(configuration.id, file);
-      const { set } = file;
+      const { getString, set } = file;
+      // MMKV_IO.cpp, loadFromFile: if its first use can't open it, it stays shut until it's trimmed.
+      let isOpen: boolean | undefined;
+      const open = () => (isOpen ??= !mockDisk.isLocked);
+      file.trim = () => (isOpen = undefined);
+      file.getString = (name) => (open() ? getString(name) : undefined);
       file.set = (name, value) => {
+        if (!open()) throw new Error(`Failed to set value for key "${name}"!`);
         const isKnown = ["boolean", "string", "number"].includes(typeof value);
         if (!isKnown && !(value instanceof ArrayBuffer)) {
           throw new Error(`Cannot convert "${value}" to any type in variant<…>!`);

@@ -1,10 +1,21 @@
+import { Platform } from "react-native";
 import { createMMKV } from "react-native-mmkv";
+import { appState } from "../appState";
 import type { KeyValueStore } from "./types";
 import { readStoredValue } from "./storedValue";
 
 export type * from "./types";
 
 const file = createMMKV({ id: "marketloom" });
+
+// A push may wake the app before an iPhone's first unlocking, when no file can be opened. MMKV tries
+// again only after it has been trimmed.
+if (Platform.OS === "ios" && appState.get() === "BACKGROUND") {
+  const stop = appState.subscribe(() => {
+    stop();
+    file.trim();
+  });
+}
 
 export const keyValueStore: KeyValueStore = {
   getItem: (name) => readStoredValue(file.getString(name)),
