@@ -4,7 +4,7 @@ import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
 import { getUseServiceWithSubscriptionKeys, Service } from "../../core/state/service";
 import { isOutcomeUnknown } from "../../orders/tradeResult";
 import { accountLeft } from "../../session/events";
-import { PORTAL_GATE_ALERT, removeGate } from "../../ui/alert";
+import { removeEarlierToasts } from "../../ui/alert";
 import type { OrderSnapshot } from "../rules/requests";
 
 /** Sends an order and announces how it went. It has no result where it declined to send. */
@@ -35,8 +35,8 @@ class ConfirmationService extends Service<ConfirmationContext> {
     if (this.context.order && getCurrentRoute() === ROUTE) return;
     this.executeOrder = executeOrder;
     this.resetContext({ order, loading: false });
-    // An earlier order's toast would lie over this one's side, symbol and size.
-    removeGate(PORTAL_GATE_ALERT);
+    // They would lie over this order's side, symbol and size, and a success would pass for its own.
+    removeEarlierToasts();
     navigate(ROUTE);
   }
 

@@ -1,6 +1,6 @@
 export { AlertManager } from "./AlertManager";
 export { alertService } from "./alertService";
 export { type AlertOptions, EAlertSubmitType } from "./options";
-export { removeGate, removeNewsOfOtherUsers, setPortalContext } from "./place";
+export { removeEarlierToasts, removeGate, removeNewsOfOtherUsers, setPortalContext } from "./place";
 export { PORTAL_GATE_ALERT, PortalGate, PortalProvider, usePortalContext } from "./portal";
 export { useInitMobileAlert } from "./useInitMobileAlert";

@@ -7,7 +7,7 @@ import { useFullWindow } from "../modals/fullWindows";
 import { PORTAL_GATE_ALERT, removeGate, setPortalContext } from ".";
 import { openGateWindow } from "./gateWindow";
 import type { AlertKind } from "./kinds";
-import { removeNewsOfOtherUsers, teleportToGate } from "./place";
+import { removeEarlierToasts, removeNewsOfOtherUsers, teleportToGate } from "./place";
 import { renderAlertGate, wait } from "./testGate";
 
 beforeEach(renderAlertGate);
@@ -74,6 +74,16 @@ test.each([
   bring("orderSuccess", "filled", 100);
   wait(NEXT_IS_THERE_MS);
   expect(shownInTurn()).toEqual(["refused", "filled"]);
+});
+
+test("a success that has waited for a refusal doesn't come over the next order's confirmation", () => {
+  jest.spyOn(appState, "get").mockReturnValue("BACKGROUND");
+  bring("orderFailure");
+  bring("orderSuccess");
+  expect(shownText()).toBe("orderFailure");
+  act(removeEarlierToasts);
+  wait(NEXT_IS_THERE_MS);
+  expect(shownText()).toBeUndefined();
 });
 
 /** What shows one after the other, each closed by hand. */
