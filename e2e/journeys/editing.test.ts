@@ -1,5 +1,5 @@
 import assert from "node:assert/strict";
-import { journey, openBrowserForFile } from "../phone.ts";
+import { holdAnswer, journey, openBrowserForFile, until } from "../phone.ts";
 import { openSymbol, toast } from "../ticket.ts";
 
 openBrowserForFile();
@@ -86,15 +86,19 @@ journey("a change reaches the order that was shown, as it was shown", async (pho
 });
 
 journey("EDIT right after a part was closed comes to show what is left", async (phone) => {
-  const { read, see, tap } = phone;
+  const { page, read, see, tap } = phone;
   await phone.signIn();
   await openSymbol(phone, "EURUSD");
   await tap("asset-open-button-close");
   await see("close-order-input-volume").fill("0.04");
+  const bringList = await holdAnswer(page, POSITIONS);
   await tap("close-order-button-submit");
-  // In one go: the order's message puts a loader over the list, which would swallow a tap.
+  await until(() => see("asset-open-button-edit").isEnabled());
+  // The order's message puts a loader over the list, which would swallow a tap.
   await see("asset-open-button-edit").dispatchEvent("click");
   await see("edit-input-stoploss-price").fill("1.01");
+  await read("0.1").waitFor();
+  await bringList();
   await read("0.06").waitFor();
   await read("6,000").waitFor();
   assert.equal(await see("edit-input-stoploss-price").inputValue(), "1.01");
