@@ -7,7 +7,7 @@ import { priceChanged, symbolLoaded } from "../market/events";
 import { tradeService } from "../market/tradeSymbol/trade";
 import type { ChartBar, ChartEventMessage } from "../model/chartMessages";
 import { EOrderType } from "../model/order";
-import { connectionOpened } from "../realtime/events";
+import { connectionOpened, dayFiguresOutdated } from "../realtime/events";
 import { endSession, startSession } from "../session/testSession";
 import { parsePageMessage } from "./bridge/pageMessages";
 import { chartService } from "./chart";
@@ -265,6 +265,17 @@ describe("bars", () => {
       chartService.setProvider("ORIGINAL");
     },
   );
+
+  test("a chart that was empty over a long weekend has its bars when the new day begins", async () => {
+    const page = attachPage();
+    page.getReady();
+    answerWith(HISTORY, { code: "200", result: [] });
+    await tradeService.fetchSymbolDetails("EURUSD", 5);
+    await waitFor(() => expect(page.types()).toContain("SYMBOL_CHART_DATA"));
+    expect(page.bars).toEqual([]);
+    dayFiguresOutdated.announce();
+    await waitFor(() => expect(page.bars.length).toBeGreaterThan(20));
+  });
 
   test("the page learns its period also when a refetch overtakes the change", async () => {
     const page = await showChart();

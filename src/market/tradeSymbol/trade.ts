@@ -60,7 +60,7 @@ class TradeService extends Service<TradeContext> {
     connectionOpened.subscribe(({ isReconnect }) => {
       if (isReconnect) this.refresh();
     });
-    dayFiguresOutdated.subscribe(() => this.refresh());
+    dayFiguresOutdated.subscribe(() => this.reload());
     whenMarketOpens(
       (symbol) => isClosed(this.context.symbolDetails, symbol),
       (details) => this.wanted && this.show(this.wanted, details),
@@ -122,37 +122,40 @@ class TradeService extends Service<TradeContext> {
     return this.fetching.run(() => this.load({ symbol, decimals }));
   }
 
-  /** Reads prices and rates of the shown symbol anew, behind the scenes. */
+  /** Whoever has been away needs the shown symbol's prices and rates as of now. */
   refresh() {
+    this.reload(true);
+  }
+
+  private reload(isReturn = false) {
     if (!this.wanted) return;
-    if (!this.fetching.isRunning()) return void this.load(this.wanted, false);
+    if (!this.fetching.isRunning()) return void this.load(this.wanted, false, isReturn);
     // It may have died with the former connection, and would last until its time limit.
     this.fetching.forget();
     void this.fetchSymbolDetails(this.wanted.symbol, this.wanted.decimals);
   }
 
-  private async load(choice: SymbolChoice, showLoading = true) {
+  private async load(choice: SymbolChoice, showLoading = true, isReturn = false) {
     if (showLoading) this.context.loading = true;
     await this.latest.read(
       (signal) => symbolDetail({ symbol: choice.symbol }, { signal }),
       ({ reply, error }) => {
         // What a switch of account cuts off is read again by its end, whether it succeeds or fails.
         if (isOfOtherAccount(error)) return;
-        if (reply?.result) this.show(choice, reply.result);
+        if (reply?.result) this.show(choice, reply.result, isReturn);
         this.context.connectionError = connectionErrorOf(error);
         this.context.loading = false;
       },
     );
   }
 
-  private show(choice: SymbolChoice, details: SymbolDetails) {
-    const isUpdate = this.context.symbolDetails?.symbol === details.symbol;
+  private show(choice: SymbolChoice, details: SymbolDetails, isReturn = false) {
     notePrices([details]);
     this.shownAt = Date.now();
     this.context.symbol = details;
     this.context.symbolDetails = details;
     symbolsService.setSelectedSymbol(details);
-    symbolLoaded.announce({ ...choice, details, isUpdate });
+    symbolLoaded.announce({ ...choice, details, isReturn });
   }
 
   private clear() {
