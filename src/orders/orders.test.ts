@@ -276,17 +276,29 @@ describe("refreshes on MetaTrader 5", () => {
     orderService.leaveHistory("orderHistories");
   });
 
-  test("an empty history says so only once the panel that opens it has read it", async () => {
-    const isLoading = () => orderService.context.historyOrdersInitialCall;
-    answerWith(HISTORY, { code: "400" });
-    await orderService.enterHistory("orderHistories");
-    expect(isLoading()).toBe(false);
-    orderService.leaveHistory("orderHistories");
-    expect(isLoading()).toBe(true);
-    await orderService.enterHistory("orderHistories");
-    expect(isLoading()).toBe(false);
-    orderService.leaveHistory("orderHistories");
-  });
+  test.each([
+    [true, "no trades", undefined],
+    [true, "none of the Trade tab's symbol", "NZDUSD"],
+    [false, "some of it", "EURUSD"],
+  ])(
+    "it's %s that a history is read before it's shown again, where it had %s",
+    async (isReadFirst, _trades, symbol) => {
+      const isLoading = () => orderService.context.historyOrdersInitialCall;
+      const { result: details } = await symbolDetail({ symbol: symbol ?? "EURUSD" });
+      if (details) orderService.setSymbolDetail(details);
+      orderService.clearShowAllSymbols();
+      orderService.setIsTradePage(true);
+      if (!symbol) answerWith(HISTORY, { code: "400" });
+      await orderService.enterHistory("orderHistories");
+      expect(isLoading()).toBe(false);
+      orderService.leaveHistory("orderHistories");
+      expect(isLoading()).toBe(isReadFirst);
+      await orderService.enterHistory("orderHistories");
+      expect(isLoading()).toBe(false);
+      orderService.leaveHistory("orderHistories");
+      orderService.setIsTradePage(false);
+    },
+  );
 
   test("of two panels with a history, the one that stays gets it, and keeps its days", async () => {
     await orderService.enterHistory("orderHistories");
