@@ -27,7 +27,7 @@ export function Screens() {
   const { splashLoading } = useAuthWithKeys(["splashLoading"]);
   const { loading, company } = useCompanyWithKeys(["loading", "company"]);
   const hasFonts = useFonts(theme.font);
-  const [hasBegun, setBegun] = useState(false);
+  const [hasBegun, setHasBegun] = useState(false);
   const { width, height } = useWindowDimensions();
   useStartUpLanguage();
 
@@ -41,7 +41,7 @@ export function Screens() {
     return () => clearTimeout(timer);
   }, []);
 
-  // He may have a face of his own. A phone doesn't lay its texts out again for one that comes after them.
+  // Any face may turn out to be the broker's. A phone doesn't lay its texts out again for one that comes late.
   const isBrokerUnknown = !loading && !company;
   useEffect(() => {
     if (isBrokerUnknown) void loadAllTextFonts();
@@ -51,7 +51,7 @@ export function Screens() {
   if (!ready || !(hasFonts || hasBegun) || splashLoading || loading) {
     return <LaunchImage width={width} height={height} />;
   }
-  if (!hasBegun) setBegun(true);
+  if (!hasBegun) setHasBegun(true);
   return <Navigation />;
 }
 

@@ -277,7 +277,8 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
   /** A part that the list no longer holds is closed, whatever the answer will say. */
   private freeClosedParts() {
     for (const position of orderService.context.orders) {
-      const [name, { lotSize }] = [nameOf(position), position];
+      const name = nameOf(position);
+      const { lotSize } = position;
       // The list has caught up, and is alone right from now on: a position may also grow again.
       if (lotSize <= (this.sizesLeft.get(name) ?? 0)) this.sizesLeft.delete(name);
       const closing = this.busy.get(name);
