@@ -27,7 +27,10 @@ beforeEach(async () => {
   await notificationsService.fetchNotificationSummary();
   ({ toasts } = watchToasts());
 });
-afterEach(endSession);
+afterEach(() => {
+  jest.useRealTimers();
+  return endSession();
+});
 
 // Without its topic no message reaches the app, as while the connection is away.
 test.each([
@@ -47,6 +50,15 @@ test("however busy a trader's month was, an order is looked up among those of th
   const starts = (await asked()).map(({ query }) => Number(new URLSearchParams(query).get("from")));
   const fullDays = starts.map((start) => Math.floor((Date.now() - start) / 86_400_000));
   expect(fullDays).toEqual([2]);
+});
+
+test("a trader hears of a rejection also if the phone sleeps for days right after the order", async () => {
+  await buy("20");
+  jest.useFakeTimers({
+    now: Date.now() + 3 * 86_400_000,
+    doNotFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "nextTick"],
+  });
+  await waitFor(() => expect(told()).toEqual(["error: Order has been rejected"]), PATIENCE);
 });
 
 test("once a message has come, what was being looked up isn't told", async () => {
