@@ -37,6 +37,7 @@ class WebSocketService {
   private leftAt = Date.now();
   private returnedAt = -Infinity;
   private nextAttempt?: ReturnType<typeof setTimeout>;
+  private secondTry?: ReturnType<typeof setTimeout>;
 
   constructor() {
     this.client = new Client({
@@ -128,6 +129,11 @@ class WebSocketService {
     const awayMs = Date.now() - this.leftAt;
     const isShort = awayMs >= 0 && awayMs < LONGEST_ABSENCE;
     if (!isShort || !this.client.webSocket) this.renew();
+    // What a phone sends before it has found its network may be lost in silence, and SockJS waits 8 s for it.
+    clearTimeout(this.secondTry);
+    this.secondTry = setTimeout(() => {
+      if (!this.client.connected) this.renew();
+    }, RETURN_LASTS);
   }
 
   /** At once, and without a goodbye that nobody may answer. */

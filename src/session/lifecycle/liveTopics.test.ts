@@ -1,3 +1,5 @@
+import http from "node:http";
+
 import { Client } from "@stomp/stompjs";
 import { renderHook, waitFor } from "@testing-library/react";
 
@@ -161,6 +163,15 @@ test("a phone that still lacks a network at the return tries again within a seco
   await control("sockets", { accept: true });
   await waitFor(() => expect(socketService.isOpen()).toBe(true), seconds(4));
   unsubscribe();
+});
+
+test("what is lost in silence right after a return isn't waited for longer than a few seconds", async () => {
+  const unsent = http.request(location.href);
+  unsent.end = () => unsent;
+  const ask = jest.spyOn(http, "request").mockReturnValueOnce(unsent);
+  await leave(30_000_000);
+  await waitFor(() => expect(ask).toHaveBeenCalledTimes(1));
+  await waitFor(() => expect(socketService.isOpen()).toBe(true), seconds(7));
 });
 
 test("a line that dies in silence is noticed, also where the broker sends no heart-beats", async () => {
