@@ -36,4 +36,4 @@ export const registrationUrlOf = (
 export const tradingBackEndOf = (company: CompanyProfile | undefined) =>
   company?.tenantId === "centroid"
     ? EMainProductCodeType.CENTROID
-    : (company?.currentMainProductCode ?? company?.mainProductCodeList?.[0]);
+    : company?.currentMainProductCode || company?.mainProductCodeList?.[0];
