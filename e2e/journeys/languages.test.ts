@@ -203,8 +203,12 @@ void describe("on a small phone every text can be read whole", { concurrency: 4 
   journey("Spanish orders, in the wider letters of a broker's own font", async (phone) => {
     await phone.broker.control("company", { tenantId: "calvera" });
     const { faults, check } = await setLanguage(phone, "es_ES");
+    const bitcoin = { accountNumber: 500101, symbol: "BTCUSD", orderType: 0, lotSize: 0.01 };
+    await phone.broker.control("position", bitcoin);
     await phone.signIn();
     await phone.tap("side-bar-option-assets");
+    await phone.read("BTCUSD").waitFor();
+    await check("Assets");
     await walkOrders(phone, check);
     assert.deepEqual(faults, []);
   });

@@ -690,7 +690,7 @@ export default {
   Others: "Otros",
   Out: "Salida",
   "Out By": "Salida por opuesta",
-  "P/L": "Pérdida/Ganancia",
+  "P/L": "Gan./Pérdida",
   "PLACE BUY ORDER": "ENVIAR COMPRA",
   "PLACE SELL ORDER": "ENVIAR VENTA",
   POINTS: "PUNTOS",
