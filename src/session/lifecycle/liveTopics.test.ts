@@ -4,6 +4,7 @@ import { Client } from "@stomp/stompjs";
 import { renderHook, waitFor } from "@testing-library/react";
 
 import { control } from "../../../scripts/jest/broker";
+import { pause } from "../../core/state/pause";
 import {
   balanceChanged,
   connectionLost,
@@ -172,6 +173,26 @@ test("what is lost in silence right after a return isn't waited for longer than 
   await leave(30_000_000);
   await waitFor(() => expect(ask).toHaveBeenCalledTimes(1));
   await waitFor(() => expect(socketService.isOpen()).toBe(true), seconds(7));
+});
+
+test("a sign-in that follows a return closely isn't begun anew while it's on its way", async () => {
+  await endSession();
+  await leave(1000);
+  await pause(4000);
+  const { request } = http;
+  const ask = jest.spyOn(http, "request").mockImplementationOnce((...values) => {
+    const slow = request(...values);
+    const send = slow.end.bind(slow);
+    slow.end = () => {
+      setTimeout(() => send(), 2000);
+      return slow;
+    };
+    return slow;
+  });
+  const giveUp = jest.spyOn(Client.prototype, "deactivate");
+  await startSession();
+  expect(ask).toHaveBeenCalled();
+  expect(giveUp).not.toHaveBeenCalledWith({ force: true });
 });
 
 test("a line that dies in silence is noticed, also where the broker sends no heart-beats", async () => {
