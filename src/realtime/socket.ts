@@ -7,7 +7,7 @@ import { loadMessageTransport } from "../platform/messageTransport";
 import { connectionLost, connectionOpened } from "./events";
 import { createTopics } from "./topics";
 
-/** Milliseconds */
+/** Milliseconds, at most: all clients lose a restarting server at once, and mustn't come back at once. */
 const RECONNECT_DELAY = 5000;
 /** For the first while after a return: a phone that has just woken may lack a network for a moment. */
 const RETURN_RECONNECT_DELAY = 1000;
@@ -41,7 +41,7 @@ class WebSocketService {
 
   constructor() {
     this.client = new Client({
-      reconnectDelay: RECONNECT_DELAY,
+      reconnectDelay: RECONNECT_DELAY * (1 - Math.random() / 2),
       heartbeatIncoming: HEART_BEAT,
       heartbeatOutgoing: HEART_BEAT,
       connectionTimeout: ATTEMPT_LIMIT,

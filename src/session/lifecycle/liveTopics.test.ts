@@ -128,6 +128,25 @@ test("a lost connection comes back with all that was followed", async () => {
   await expectAllTopics(accountNumber);
 }, 15_000);
 
+test("phones that lose a restarting server together come back apart, and within 5 s", async () => {
+  const phones: (typeof socketService)[] = [];
+  const backAt: number[] = [];
+  for (let count = 0; count < 20; count++) {
+    await jest.isolateModulesAsync(async () => {
+      phones.push((await import("../../realtime/socket")).socketService);
+      const { connectionOpened: opened } = await import("../../realtime/events");
+      opened.subscribe(({ isReconnect }) => isReconnect && backAt.push(performance.now()));
+    });
+  }
+  await Promise.all(phones.map((phone) => phone.connect()));
+  const lostAt = performance.now();
+  await control("sockets", { drop: "CUT" });
+  await waitFor(() => expect(backAt).toHaveLength(phones.length));
+  await Promise.all(phones.map((phone) => phone.disconnect()));
+  expect(Math.max(...backAt) - Math.min(...backAt)).toBeGreaterThan(1000);
+  expect(Math.max(...backAt) - lostAt).toBeLessThan(7000);
+});
+
 test.each([
   { after: "hours, though the old one looks open", awayMs: 30_000_000 },
   { after: "hours in which the clock was set back", awayMs: -30_000_000 },
