@@ -18,7 +18,7 @@ export type Request<Reply> = (signal: AbortSignal) => Promise<Reply>;
 export type ReadRequest<Reply> = (signal: AbortSignal, isRepeat: boolean) => Promise<Reply>;
 export type TakeEnd<Reply> = (end: Settled<Reply>, isRepeat: boolean) => void;
 
-/** The first pause, what each further one adds, and the longest. */
+/** The first pause, what each further one adds, and the longest. Each is up to half shorter. */
 const PAUSE_MS = 1000;
 const LONGEST_PAUSE_MS = 5000;
 
@@ -97,7 +97,8 @@ export class LatestOnly {
 
 async function repeat<Reply>(request: Request<Reply>, signal: AbortSignal, session: number) {
   for (let pauseMs = PAUSE_MS; ; pauseMs = Math.min(pauseMs + PAUSE_MS, LONGEST_PAUSE_MS)) {
-    await pause(pauseMs, signal);
+    // A back end in trouble fails all clients at once, which mustn't go on asking in step.
+    await pause(pauseMs * (1 - Math.random() / 2), signal);
     if (signal.aborted || session !== currentSessionNumber()) return undefined;
     const outcome = await attempt(request, signal);
     if (outcome.superseded || session !== currentSessionNumber()) return undefined;
