@@ -11,7 +11,7 @@ test("a day's first prices are told of once for all symbols that begin it togeth
   dayFiguresOutdated.subscribe(started);
   const tick = (symbols: string[], T: number) => {
     for (const S of symbols) receivePrice({ M: "LIVE", D: { S, T, A: 2, B: 1 } });
-    jest.advanceTimersByTime(10_000);
+    jest.advanceTimersByTime(15_500);
     return started.mock.calls.length;
   };
   const symbols = ["BTCUSD", "ETHUSD", "AAPL"];
@@ -32,6 +32,7 @@ describe("the day's figures are read anew", () => {
     closed: (symbol: string) => notePrices([{ symbol, status: "CLOSED" } as SymbolListItem]),
     open: (symbol: string) => notePrices([{ symbol, status: "TRADING" } as SymbolListItem]),
     price: (S: string) => receivePrice({ M: "LIVE", D: { S, T: noon, A: 2, B: 1 } }),
+    tomorrow: (S: string) => receivePrice({ M: "LIVE", D: { S, T: noon + 24 * HOUR, A: 2, B: 1 } }),
   };
   let leave = () => {};
   let count = 0;
@@ -60,9 +61,15 @@ describe("the day's figures are read anew", () => {
     expect(count).toBe(times);
   });
 
-  test("by each client at its own moment", () => {
+  test.each([
+    ["an opening", "closed come price"],
+    ["a new day", "come price tomorrow"],
+  ])("after %s by each client at its own moment", (_, story) => {
     jest.spyOn(Math, "random").mockReturnValue(0.7);
-    for (const step of [steps.closed, steps.come, steps.price]) step("AAPL");
+    for (const step of story.split(" ")) {
+      steps[step as keyof typeof steps]("AAPL");
+      jest.advanceTimersByTime(100);
+    }
     jest.advanceTimersByTime(11_900);
     expect(count).toBe(0);
     jest.advanceTimersByTime(600);
