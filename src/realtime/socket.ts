@@ -21,7 +21,10 @@ const CONNECT_LIMIT = 15_000;
 /** On a dead network nobody answers a goodbye. */
 const GOODBYE_LIMIT = 2000;
 
-/** The app's one connection to the broker: prices, bars, and what happens to account and user. */
+/**
+ * The app's one connection to the broker: prices, bars, and what happens to account and user. It's
+ * tested with real sign-ins, in `session/lifecycle/liveTopics.test.ts`.
+ */
 class WebSocketService {
   private readonly client: Client;
   private readonly socketTopics;
