@@ -85,3 +85,51 @@ journey(
   },
   { broker: { backend: "CENTROID" } },
 );
+
+journey(
+  "hours later nobody is told again of an order that he has seen filled, but of all that he hasn't",
+  async (phone) => {
+    const { broker, page, read, see, tap } = phone;
+    const oneClick = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE", value: "true" };
+    await broker.control("preference", { login: "trader@example.com", ...oneClick });
+    const { ask } = await broker.signIn("trader@example.com");
+    const turn = (visibility: string) =>
+      page.evaluate((value) => {
+        Object.defineProperty(document, "visibilityState", { value, configurable: true });
+        document.dispatchEvent(new Event("visibilitychange"));
+      }, visibility);
+    let now = Date.now();
+    const beAwayForHours = async (meanwhile = async () => {}) => {
+      await turn("hidden");
+      await meanwhile();
+      now += 3 * 3_600_000;
+      await page.clock.setFixedTime(now);
+      await turn("visible");
+    };
+    await phone.signIn();
+    await read("EURUSD").tap();
+    await see("trade-input-volume").fill("0.02");
+
+    await tap("trade-button-oct-order-buy");
+    await read("Order has been filled").waitFor();
+    await beAwayForHours();
+    // Left alone, it would now stay for six seconds.
+    await see("notification-box").waitFor({ state: "hidden", timeout: 3000 });
+
+    await beAwayForHours(async () => {
+      const told = await recordTexts(page, "notification-box-description");
+      const order = { symbol: "AUDUSD", orderType: 0, lotSize: 0.01, units: "1000", fillPolicy: 0 };
+      await ask("POST", MARKET, { ...order, indicate: "PRICE" });
+      await until(async () => (await told()).length === 1);
+    });
+    await read("Order has been filled").waitFor();
+    await tap("notification-box-close");
+
+    await broker.control("fail", { path: MARKET, status: 400, code: "10019" });
+    await tap("trade-button-oct-order-buy");
+    await read("Invalid order").waitFor();
+    await beAwayForHours();
+    await read("Invalid order").waitFor();
+  },
+  { broker: { backend: "CENTROID" } },
+);

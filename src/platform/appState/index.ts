@@ -10,8 +10,9 @@ const visibilityOf = (status: string | null | undefined): AppVisibility =>
 /** One file for phones and browsers: there, a hidden page is in the background. */
 export const appState: AppStateFacility = {
   get: () => visibilityOf(AppState.currentState),
+  isActive: () => AppState.currentState === "active",
   async whenActive() {
-    if (AppState.currentState === "active") return;
+    if (appState.isActive()) return;
     await new Promise<void>((resolve) => {
       const subscription = AppState.addEventListener("change", (status) => {
         if (status !== "active") return;

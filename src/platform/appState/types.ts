@@ -2,6 +2,8 @@ export type AppVisibility = "FOREGROUND" | "BACKGROUND";
 
 export interface AppStateFacility {
   get(): AppVisibility;
+  /** Whether the app takes touches. An iPhone's app on its way out no longer does, though it still shows. */
+  isActive(): boolean;
   /** Ends once the app takes touches: at once, or when the system's own question above it has gone. */
   whenActive(): Promise<void>;
   /** Tells of every change; the returned function ends that. */
