@@ -92,8 +92,10 @@ describe("one confirmation is one order", () => {
 
     await showSymbol("EURUSD");
     ticket.openTicket(EBuySellType.BUY);
+    expect(ticket.context.values.volume).toBe("");
+    ticket.handleVolumeChange("0.07");
     ticket.submit();
-    expect(confirmationService.context.order?.values.volume).toBe("0.07");
+    expect(confirmationService.context.order).toBeDefined();
     await endSession();
     await confirmationService.confirm();
     expect(await sent()).toEqual([]);
