@@ -9,5 +9,8 @@ export const ordersForgotten = createEvent();
 /** The open positions or the pending orders have been fetched anew. */
 export const liveOrdersFetched = createEvent();
 
-/** The broker has carried out a request of the selected account. `sentAt` is by `performance.now()`. */
-export const tradeAccepted = createEvent<{ sentAt: number }>();
+/**
+ * The broker has carried out a request of the selected account or, if the answer was lost, may have.
+ * `sentAt` is by `performance.now()`.
+ */
+export const tradeEnded = createEvent<{ sentAt: number }>();

@@ -223,9 +223,9 @@ class OrderService extends Service<OrderContext> {
   }
 
   /** For what happens by itself: a read under way ends first, and no row goes behind a loader. */
-  refreshSoon(list: ListName) {
+  refreshSoon(list: ListName, { isQuiet = false } = {}) {
     this.latest[list].refresh(() =>
-      this.refreshList(list, { withLoader: this.context[list].length === 0 }),
+      this.refreshList(list, { withLoader: !isQuiet && this.context[list].length === 0 }),
     );
   }
 
@@ -390,9 +390,9 @@ class OrderService extends Service<OrderContext> {
   }
 
   /** They may hold thousands of trades: one that no panel shows waits for the next panel to read it. */
-  private refreshHistories() {
+  private refreshHistories(options: { isQuiet?: boolean }) {
     for (const history of historiesOfBackEnd()) {
-      if (this.shownHistories.includes(history)) this.refreshSoon(history);
+      if (this.shownHistories.includes(history)) this.refreshSoon(history, options);
       else this.emptyHistories([history]);
     }
   }
@@ -476,11 +476,11 @@ class OrderService extends Service<OrderContext> {
     return this.refreshes.listLag();
   }
 
-  private readLists({ refreshOpenOrders, refreshOrderHistory }: RefreshOptions) {
-    if (refreshOpenOrders) this.refreshSoon("orders");
+  private readLists({ refreshOpenOrders, refreshOrderHistory, isQuiet }: RefreshOptions) {
+    if (refreshOpenOrders) this.refreshSoon("orders", { isQuiet });
     // MetaTrader 5 tells of a pending order by a message of its own, also when it becomes a position.
-    if (!refreshOpenOrders || !companyService.isMT5) this.refreshSoon("pendingOrders");
-    if (refreshOrderHistory) this.refreshHistories();
+    if (!refreshOpenOrders || !companyService.isMT5) this.refreshSoon("pendingOrders", { isQuiet });
+    if (refreshOrderHistory) this.refreshHistories({ isQuiet });
     this.refreshFigures();
   }
 

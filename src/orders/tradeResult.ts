@@ -3,7 +3,7 @@ import { resultOf } from "../core/api/result";
 import type { Result } from "../core/api/result";
 import { t } from "../core/language/translation";
 import { currentSessionNumber } from "../core/state/lifecycle";
-import { tradeAccepted } from "./events";
+import { tradeEnded } from "./events";
 
 /** The broker may have carried the request out. */
 export const isOutcomeUnknown = (result: Result<unknown>) =>
@@ -16,9 +16,10 @@ export async function tradeResultOf<Data>(
   const sentAt = performance.now();
   const session = currentSessionNumber();
   const result = await resultOf(request);
-  if (result.success && session === currentSessionNumber()) tradeAccepted.announce({ sentAt });
-  if (result.success || !isOutcomeUnknown(result) || result.error?.status === "timeout") {
-    return result;
+  const isUnknown = isOutcomeUnknown(result);
+  if ((result.success || isUnknown) && session === currentSessionNumber()) {
+    tradeEnded.announce({ sentAt });
   }
+  if (result.success || !isUnknown || result.error?.status === "timeout") return result;
   return { ...result, message: t("An error occurred while processing the request.") };
 }
