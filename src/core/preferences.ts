@@ -146,7 +146,8 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
 
   async getOCTUserPreference(showLoading = false) {
     this.context.loadingGetUserPreference = showLoading;
-    const staysOff = Date.now() < this.staysOffUntil; // whenever the answer comes
+    // As the read leaves: its answer may take longer, and still be from before.
+    const staysOff = Date.now() < this.staysOffUntil;
     const { value, error, isCurrent, isOutdated } = await this.read("OCT_ENABLE");
     if (!isCurrent) return undefined;
     this.context.loadingGetUserPreference = false;
