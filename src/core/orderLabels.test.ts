@@ -51,5 +51,5 @@ test.each<[string | undefined, () => string | undefined]>([
 test("labels follow a change of language", async () => {
   await changeLanguage({ language: "es_ES" });
   expect(labels.mapOrderTypeToText(BUY)).toMatch(/^COMPRA/);
-  expect(labels.getCloseOrderTextByLanguage()).toMatch(/^CERRAR ./);
+  expect(labels.getCloseOrderTextByLanguage()).toBe("CERRAR");
 });
