@@ -12,7 +12,7 @@ const corrections = read<Record<string, Record<string, Correction>>>("correction
 /** Texts that were agreed on beforehand and are taken as they are. */
 export const glossaryOf = (language: string) => read<Texts>(`glossary/${language}.json`);
 
-/** The few agreed texts that name another thing or are misspelt, put right. */
+/** The few agreed texts that name another thing, or a thing otherwise than all others do, put right. */
 export const correctionsOf = (language: string): Texts =>
   Object.fromEntries(
     Object.entries(corrections[language] ?? {}).map(([key, { text }]) => [key, text]),

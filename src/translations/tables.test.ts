@@ -126,6 +126,12 @@ describe.each(languages)("%s", (language) => {
     expect(confused.map(([one, other]) => [one, other, read(one)])).toEqual([]);
   });
 
+  test.each(["Stop Loss", "Take Profit"])("%s is called the same wherever it's named", (name) => {
+    const own = texts[name]?.toLowerCase() ?? "";
+    const names = (text: string, word: string) => text.toLowerCase().includes(word);
+    expectNone((text, key) => names(key, name.toLowerCase()) && !names(text, own), "all");
+  });
+
   test("the support address and the names stand where the English text has them", () => {
     expectNone((text, key) => text.includes(supportAddress) !== key.includes(supportAddress));
     for (const name of ["Norvex Trader", "Velmora Pte Ltd"]) {
