@@ -31,12 +31,11 @@ const options: BrokerOptions = {
   control: env["BROKER_CONTROL"] === "1",
 };
 
-const broker = await startBroker(options).catch((fault: Error & { code?: string }) => {
+export const broker = await startBroker(options).catch((fault: Error & { code?: string }) => {
   if (fault.code !== "EADDRINUSE") throw fault;
   console.error(`Port ${options.port} is taken. Set BROKER_PORT to another one, or to 0 for any.`);
   process.exit(1);
 });
-console.log(`The broker is open at ${broker.url}`);
 
 // A client's odd bytes may trip a library; the broker's other clients must not notice.
 process.on("uncaughtException", (fault) => console.error(fault));

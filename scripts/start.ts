@@ -2,4 +2,5 @@ import { buildWebApp } from "./webApp.ts";
 
 process.env["TENANT"] ||= "demo";
 await buildWebApp();
-await import("../broker/main.ts");
+const { broker } = await import("../broker/main.ts");
+console.log(`Open the app at ${broker.url}/phone`);

@@ -12,7 +12,7 @@ async function startDevelopment(port: number) {
     stdio: ["ignore", "pipe", "inherit"],
   });
   for await (const line of createInterface(server.stdout)) {
-    const address = /fast refresh at (\S+)/.exec(line)?.[1];
+    const address = /Open the app at (\S+)/.exec(line)?.[1];
     if (address) return { address, stop: () => server.kill() };
   }
   throw new Error("The development server ended before it was up");
