@@ -45,6 +45,37 @@ journey("prices move on Home and on Markets, and screens that are covered rest",
   );
 });
 
+journey(
+  "in Markets gold's price is as large as a share's, and none breaks off, whatever its digits",
+  async (phone) => {
+    const { broker, read } = phone;
+    await broker.control("company", { tenantId: "calvera" }); // in whose font a 4 is the widest
+    const prices = { AAPL: "144.44", XAUUSD: "4,444.44", EURUSD: "44.44444" };
+    for (const [symbol, price] of Object.entries(prices)) {
+      await broker.control("symbol", { symbol, still: true });
+      await setPrice(phone, symbol, Number(price.replace(",", "")));
+    }
+    await phone.signIn();
+    await phone.tap("side-bar-option-markets");
+    await read("Favourites").tap();
+    const looks = Object.entries(prices).map(([symbol, price]) =>
+      figuresOf(phone, symbol)
+        .filter({ hasText: price })
+        .evaluate((figure) => {
+          const text = document.createRange();
+          text.selectNodeContents(figure);
+          return [getComputedStyle(figure).fontSize, text.getClientRects().length];
+        }),
+    );
+    assert.deepEqual(await Promise.all(looks), [
+      ["14px", 1],
+      ["14px", 1],
+      ["12px", 1],
+    ]);
+  },
+  { screen: { viewport: { width: 375, height: 667 } } },
+);
+
 journey("a row that has waited out of view comes in with the newest price", async (phone) => {
   const { page, broker } = phone;
   await page.clock.install();

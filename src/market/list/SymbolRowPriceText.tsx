@@ -16,7 +16,7 @@ interface SymbolRowPriceTextProps {
   /** Keep it the same from render to render. */
   textOf: (quote: LiveQuote) => string;
   toneOf: (text: string) => PriceTone;
-  /** Digits and signs that the column holds at full size. */
+  /** Characters that the column holds at full size. A comma or a point is half as wide as a digit. */
   maxLength?: number;
   /** No for a row that isn't shown: it doesn't listen. */
   focused: boolean;
@@ -30,7 +30,7 @@ export function SymbolRowPriceText({
   symbol,
   textOf,
   toneOf,
-  maxLength = 11,
+  maxLength = 10,
   focused,
 }: SymbolRowPriceTextProps) {
   const styles = useStyles();
@@ -50,9 +50,10 @@ export function SymbolRowPriceText({
   );
 }
 
-function lengthOf({ length }: string, maxLength: number) {
+function lengthOf(figure: string, maxLength: number) {
+  const length = figure.length - figure.replace(/[^,.]/g, "").length / 2;
   if (length <= maxLength) return undefined;
-  return length <= maxLength + 2 ? "long" : "longest";
+  return length <= maxLength + 1.5 ? "long" : "longest";
 }
 
 interface FigureProps {

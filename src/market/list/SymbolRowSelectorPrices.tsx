@@ -1,5 +1,6 @@
 import { memo, useCallback } from "react";
 
+import { shortSide } from "../../core/device";
 import type { SymbolListItem } from "../../model/symbol";
 import { getNumberText, NO_FIGURE } from "../../ui/text/numberText";
 import type { LiveQuote } from "../prices/quotes";
@@ -12,6 +13,9 @@ interface SymbolRowSelectorPricesProps {
   simple?: boolean;
   focused: boolean;
 }
+
+/** Of one of three prices. Below 375 points 2,349.28 would all but touch the next one. */
+const MAX_LENGTH = shortSide < 375 ? 6.5 : 7;
 
 const plain = () => "plain" as const;
 /** A price that there isn't has no side either. */
@@ -35,9 +39,9 @@ export const SymbolRowSelectorPrices = memo(function SymbolRowSelectorPrices({
   }
   return (
     <>
-      <Price {...price} maxLength={7} figure="liveSell" toneOf={red} />
-      <Price {...price} maxLength={7} figure="liveBuy" toneOf={green} />
-      <Price {...price} maxLength={7} figure="liveSpread" toneOf={plain} />
+      <Price {...price} maxLength={MAX_LENGTH} figure="liveSell" toneOf={red} />
+      <Price {...price} maxLength={MAX_LENGTH} figure="liveBuy" toneOf={green} />
+      <Price {...price} maxLength={MAX_LENGTH} figure="liveSpread" toneOf={plain} />
     </>
   );
 });
