@@ -12,7 +12,8 @@ const port = Number(process.env["BROKER_PORT"] || 8790);
 const brokerPort = port + 1;
 const bundlerPort = port + 2;
 
-const ofBroker = /^\/(api|chart|control|embed|pages|payment|phone|push|static|tv|websocket)([/?]|$)/;
+const ofBroker =
+  /^\/(api|chart|control|embed|pages|payment|phone|push|static|tv|websocket)([/?]|$)/;
 
 const passOn = ({ url = "/", method, headers }: IncomingMessage) =>
   ask({ port: ofBroker.test(url) ? brokerPort : bundlerPort, path: url, method, headers });

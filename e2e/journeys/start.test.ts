@@ -205,7 +205,7 @@ journey(
       ["login-password", "Trade-Demo-2026"],
     ] as const) {
       await page.getByRole("button", { name: text }).first().click();
-      await page.getByRole("button", { name: new RegExp(`${text} ?Copied`) }).waitFor();
+      await page.locator(".copied", { hasText: text }).waitFor();
       await see(field).click();
       await page.keyboard.press("ControlOrMeta+V");
     }
