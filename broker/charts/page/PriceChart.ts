@@ -179,9 +179,9 @@ export class PriceChart {
     const [oldest] = this.bars;
     if (!oldest) return;
     const inFront = list.filter(({ time }) => time < oldest.time);
+    if (inFront.length > 0) this.olderTries = 0; // also when they come late
     if (inFront.length > 0 && this.older) {
       this.bars = [...inFront, ...this.bars];
-      this.olderTries = 0;
       this.answerOlder(inFront);
     }
     const settled = this.bars.slice(0, -1);
