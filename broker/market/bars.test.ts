@@ -165,14 +165,29 @@ describe("with market hours", () => {
     );
   });
 
-  test("scrolling back goes on past a closed time", () => {
+  test("a closed time has no bars, and the latest is the one before it", () => {
     open({ market: "hours" });
     const sunday = Date.UTC(2026, 5, 7, 8);
-    const found = bars("EURUSD", "PERIOD_M1", sunday, sunday + HOUR);
-    expect(found).toHaveLength(200);
-    expect(found.at(-1)?.time).toBeLessThan(sunday);
+    expect(bars("EURUSD", "PERIOD_M1", sunday, sunday + HOUR)).toEqual([]);
+    const latest = market.history.latest(symbol("EURUSD"), "PERIOD_M1", sunday);
+    expect(latest?.time).toBe(Date.UTC(2026, 5, 5, 20, 54));
   });
 });
+
+test.each(["PERIOD_M1", "PERIOD_H4", "PERIOD_D1"] as const)(
+  "a day that control closes has no %s bars, also after they were read",
+  (period) => {
+    open();
+    const daysOf = () => {
+      const found = bars("EURUSD", period, startOfServerDay(NOW) - 3 * DAY);
+      return [...new Set(found.map(({ time }) => new Date(time + 3 * HOUR).getUTCDate()))];
+    };
+    expect(daysOf()).toEqual([7, 8, 9, 10]);
+    symbol("EURUSD").closedDays = ["2026-06-08", "2026-06-10"];
+    expect(daysOf()).toEqual([7, 9]);
+    expect(market.records.status(symbol("EURUSD"))).toBe("CLOSED");
+  },
+);
 
 test("a symbol without prices has no bars", () => {
   open();

@@ -20,6 +20,7 @@ const settable = z
     disabled: z.boolean(),
     holiday: z.boolean(),
     still: z.boolean(),
+    closedDays: z.array(z.iso.date()),
     contractSize: z.number().positive(),
     minContractLotSize: z.number().positive(),
     maxContractLotSize: z.number().positive(),

@@ -94,10 +94,7 @@ export class MarketFeed {
         const path = `chart${periods[period].topic}/${MARKET}/${symbol.symbol}`;
         if (!this.bus.hasListener(path)) continue;
         const bars = this.history.bars(symbol, period, from, runningDue ? now : running - 1);
-        for (const bar of bars) {
-          // Where no price came history offers older bars, which have been sent already.
-          if (bar.time >= from) this.bus.publish(path, "PATCH", patchOf(bar, symbol.decimal));
-        }
+        for (const bar of bars) this.bus.publish(path, "PATCH", patchOf(bar, symbol.decimal));
       }
     }
   }

@@ -1,5 +1,6 @@
 import type { EChartPeriod } from "../../src/model/chart.ts";
 import { startOfServerDay } from "../clock.ts";
+import { isClosedDay } from "./hours.ts";
 import { barOf, DayOfMinutes, joinBars } from "./minutes.ts";
 import type { Bar } from "./minutes.ts";
 import { DAYS_IN_ALL } from "./past.ts";
@@ -14,8 +15,6 @@ const DAYS_OF_MINUTES = 400;
 const KEPT_DAYS = 2000;
 /** Most bars in one answer. */
 const MOST_BARS = 10_000;
-/** What a window without bars gets in their place, so that scrolling back doesn't stop there. */
-const BARS_BEFORE_A_HOLE = 200;
 
 export interface TimedBar extends Bar {
   time: number;
@@ -72,6 +71,7 @@ export class PriceHistory {
 
   /** The day's open, high, low and close. */
   dayBar(symbol: MarketSymbol, midnight: number): Bar | undefined {
+    if (isClosedDay(symbol, midnight)) return undefined;
     const key = `${symbol.symbol}/${midnight}`;
     if (this.dayBars.has(key)) return this.dayBars.get(key);
     const age = (this.firstMidnight - midnight) / DAY;
@@ -93,12 +93,9 @@ export class PriceHistory {
   /** Bars that began from `from` to `to`, oldest first. */
   bars(symbol: MarketSymbol, period: EChartPeriod, from: number, to: number): TimedBar[] {
     const bars: TimedBar[] = [];
-    let hole = true;
     for (const bar of this.backwards(symbol, period, to)) {
-      if (bar.time >= from) hole = false;
-      else if (!hole || bars.length === BARS_BEFORE_A_HOLE) break;
+      if (bar.time < from || bars.length === MOST_BARS) break;
       bars.push(bar);
-      if (bars.length === MOST_BARS) break;
     }
     return bars.reverse();
   }
@@ -125,10 +122,10 @@ export class PriceHistory {
       return undefined;
     }
     for (let midnight = startOfServerDay(start); midnight >= oldest; midnight -= DAY) {
-      const day = this.minutesOf(symbol, midnight);
+      const day = isClosedDay(symbol, midnight) ? undefined : this.minutesOf(symbol, midnight);
       for (; start >= midnight; start -= minutes * MINUTE) {
         const first = (start - midnight) / MINUTE;
-        const bar = day.sum(first, first + minutes);
+        const bar = day?.sum(first, first + minutes);
         if (bar) yield { time: start, ...bar };
       }
     }

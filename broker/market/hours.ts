@@ -1,5 +1,5 @@
 import type { TradingEpochSession, TradingSession } from "../../src/model/symbol.ts";
-import { serverWeekday, startOfServerDay } from "../clock.ts";
+import { SERVER_OFFSET, serverWeekday, startOfServerDay } from "../clock.ts";
 import type { MarketSymbol } from "./symbols.ts";
 
 const MINUTE = 60_000;
@@ -19,6 +19,10 @@ const spanOf = (session: TradingSession): Span => ({
 
 const AROUND_THE_CLOCK: Span = { from: 0, to: 1440 };
 
+export const isClosedDay = ({ closedDays }: MarketSymbol, time: number) =>
+  closedDays.length > 0 &&
+  closedDays.includes(new Date(time + SERVER_OFFSET).toISOString().slice(0, 10));
+
 /** When prices come and orders are taken. */
 export class TradingHours {
   private readonly always: boolean;
@@ -29,6 +33,7 @@ export class TradingHours {
 
   /** Undefined on a day without trading. */
   span(symbol: MarketSymbol, time: number): Span | undefined {
+    if (isClosedDay(symbol, time)) return undefined;
     if (this.always) return AROUND_THE_CLOCK;
     const day = serverWeekday(time);
     const session = symbol.tradingSessions.find(({ dayOfWeek }) => dayOfWeek === day);

@@ -40,6 +40,8 @@ export interface MarketSymbol extends Omit<SymbolDetails, Momentary> {
   holiday: boolean;
   /** No price comes but those that control sets. */
   still: boolean;
+  /** Server days without prices and bars, such as "2027-01-01". */
+  closedDays: string[];
   movement: Movement;
 }
 
@@ -310,6 +312,7 @@ function createSymbol([
     disabled: false,
     holiday: false,
     still: false,
+    closedDays: [],
     movement: {
       ...(price === ""
         ? { cross: { base: symbol.slice(0, 3), quote: currency } }

@@ -1,8 +1,9 @@
-import { handleIncomingBarData, lookBackOf, trimBarData } from "../../../src/model/bars.ts";
+import { handleIncomingBarData, lookBackOf } from "../../../src/model/bars.ts";
 import type { EChartPeriod } from "../../../src/model/chart.ts";
 import type {
   ChartBar,
   ChartEventMessage,
+  RawChartBar,
   TvInitialConfigs,
 } from "../../../src/model/chartMessages.ts";
 import { askBroker } from "./app.ts";
@@ -33,14 +34,19 @@ let hasFailed = false;
 /** The bars under way may be older than this. */
 let newestTick: ChartBar | undefined;
 
+type RawBar = Required<RawChartBar>;
+
 async function barsUpTo(to: number): Promise<ChartBar[] | undefined> {
   const { symbol, period } = prices;
   const [count, unit] = lookBackOf(period);
   const from = to - count * DAYS_IN[unit] * DAY_MS;
-  const query = new URLSearchParams({ to: String(to), from: String(from), symbol, period });
-  const bars = await askBroker<(ChartBar & { chartTime: number })[]>(
-    `/api/chart/v4/candlestick?${query}`,
-  );
+  const query = new URLSearchParams({ to: String(to), symbol, period });
+  const bars = await askBroker<RawBar[]>(`/api/chart/v4/candlestick?${query}&from=${from}`);
+  if (bars?.length === 0) {
+    // The window lies in a long closure, or before the first bar of all.
+    const last = await askBroker<RawBar>(`/api/chart/v2/candlestick/latest?${query}`);
+    if (last) return barsUpTo(last.chartTime);
+  }
   return bars?.map(({ chartTime, ...bar }) => ({ ...bar, time: chartTime / 1000 }));
 }
 
@@ -60,10 +66,8 @@ async function load() {
 
 async function loadOlder(time: number) {
   const own = loads;
-  const older = await barsUpTo(time * 1000);
-  const [oldest] = prices.bars;
-  if (own !== loads || !older || !oldest) return;
-  prices.takeList([...trimBarData(older, oldest.time), ...prices.bars]);
+  const older = await barsUpTo(time * 1000 - 1);
+  if (own === loads && older) prices.takeList([...older, ...prices.bars]);
 }
 
 function takeTick(tick: ChartBar) {
