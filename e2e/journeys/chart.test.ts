@@ -1,11 +1,13 @@
 import assert from "node:assert/strict";
 import { z } from "zod";
+import { SERVER_OFFSET, startOfServerDay } from "../../broker/clock.ts";
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { chartOf, watchChartTopics } from "../chart.ts";
 import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 
 openBrowserForFile();
 
+const DAY = 86_400_000;
 const HISTORY = "/api/chart/v4/candlestick";
 const INDICATORS = "/api/user/v1/indicator";
 
@@ -115,6 +117,34 @@ journey("bars follow the price, and never stand under another name", async (phon
   await see("side-bar-option-home").waitFor();
   await see("chart-toggle-fullscreen").waitFor();
   assert.equal(topics.most, 1);
+});
+
+journey("after a long weekend a chart of minutes goes on before it", async (phone) => {
+  const { page, broker } = phone;
+  const chart = chartOf(phone);
+  const daysAgo = (days: number) => startOfServerDay(Date.now()) - days * DAY;
+  const closedDays = [-1, 0, 1, 2, 3, 7, 8, 9, 10].map((days) =>
+    new Date(daysAgo(days) + SERVER_OFFSET).toISOString().slice(0, 10),
+  );
+  await broker.control("symbol", { symbol: "EURUSD", closedDays });
+  await phone.signIn();
+  await open(phone, "EURUSD");
+  await choose(phone, "4H", "chart-period-option-15-minute");
+  for (const provider of ["original", "tradingview"]) {
+    if (provider === "tradingview") {
+      await choose(phone, "Original", "chart_provider_option_tradingview");
+    }
+    const { last } = await chart.shows(
+      ({ period, bars, loading }) => period === "PERIOD_M15" && bars > 200 && !loading,
+    );
+    assert.equal(last?.time, daysAgo(3) / 1000 - 900);
+    await phone.picture(`chart-long-weekend-${provider}`);
+    await chart.frame.locator(".chart").hover();
+    await chart.shows(async ({ first }) => {
+      await page.mouse.wheel(-3000, 0);
+      return (first?.time ?? Infinity) < daysAgo(10) / 1000;
+    });
+  }
 });
 
 journey("the old period's bars stay dimmed however long the new one's take", async (phone) => {

@@ -1,6 +1,6 @@
 import { companyService } from "../../core/company/company";
 import { LatestOnly } from "../../core/state/latest";
-import { handleIncomingBarData, trimBarData } from "../../model/bars";
+import { handleIncomingBarData } from "../../model/bars";
 import type { ChartBar, ChartEventMessage } from "../../model/chartMessages";
 import type { ChartMessage } from "../../model/topic";
 import type { BarKind } from "../chartAPI";
@@ -101,17 +101,17 @@ export class BarFeed {
   }
 
   async fetchMoreChartData(end: HistoryEnd) {
-    if (!this.held || performance.now() < this.mayFetchOlderAt) return;
+    const [oldest] = this.barData;
+    if (!this.held || !oldest || performance.now() < this.mayFetchOlderAt) return;
     const { kind, decimals } = this.held;
     this.mayFetchOlderAt = Infinity;
     const { superseded, reply = [] } = await this.older.run((signal) =>
-      fetchOlderBars(kind, end, decimals, signal),
+      fetchOlderBars(kind, end, oldest.time, decimals, signal),
     );
     if (superseded) return;
     this.mayFetchOlderAt = performance.now() + OLDER_BARS_PAUSE_MS;
-    const [oldest] = this.barData;
-    if (!oldest || reply.length === 0) return;
-    this.change([...trimBarData(reply, oldest.time), ...this.barData]);
+    if (reply.length === 0) return;
+    this.change([...reply, ...this.barData]);
     this.page.post({ type: "CHART_FEED", data: this.barData });
   }
 
