@@ -110,7 +110,8 @@ export class BarFeed {
     );
     if (superseded) return;
     this.mayFetchOlderAt = performance.now() + OLDER_BARS_PAUSE_MS;
-    if (reply.length === 0) return;
+    // After a reconnect they may no longer be the next ones.
+    if (reply.length === 0 || this.barData[0]?.time !== oldest.time) return;
     this.change([...reply, ...this.barData]);
     this.page.post({ type: "CHART_FEED", data: this.barData });
   }
