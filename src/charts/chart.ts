@@ -59,8 +59,7 @@ class ChartService extends Service<ChartContext> {
 
   constructor() {
     super();
-    const askPriceVisible = getStoredValue(EStorageKey.ASK_PRICE_VISIBLE) ?? false;
-    this.context = { ...defaultChartContext, askPriceVisible };
+    this.context = { ...defaultChartContext };
 
     sessionEnded.subscribe(() => this.resetToDefaultContext());
     accountChanged.subscribe(() => {
@@ -139,6 +138,7 @@ class ChartService extends Service<ChartContext> {
   initNative({ webView }: { webView: WebViewHandle }) {
     this.bridge.webView = webView;
     this.resetChartReadyStatus();
+    this.context.askPriceVisible = getStoredValue(EStorageKey.ASK_PRICE_VISIBLE) ?? false;
     if (this.isTradingView) this.context.portraitFullscreen = true;
   }
 
