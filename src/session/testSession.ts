@@ -13,5 +13,7 @@ export async function startSession(userId = "trader@example.com") {
 /** Ends with nothing left under way. */
 export async function endSession() {
   await authService.logout();
+  // Some logouts read the broker's public profile, and don't wait for it.
+  await companyService.retrieveCompanyProfile();
   await Promise.all([socketService.disconnect(), unsubscribeFromFCMTopics()]);
 }
