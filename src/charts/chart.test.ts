@@ -24,7 +24,8 @@ function attachPage() {
     received: [] as ChartEventMessage[],
     bars: [] as readonly ChartBar[],
     indicators: new Set<string>(),
-    types: () => page.received.map(({ type }) => type),
+    /** Without the corrections of the running bar, which come by themselves every few seconds. */
+    types: () => page.received.map(({ type }) => type).filter((type) => type !== "CHART_PATCH"),
     dataOf: (wanted: string) =>
       page.received.filter(({ type }) => type === wanted).map(({ data }) => data),
     post(message: ChartEventMessage) {
@@ -245,7 +246,7 @@ describe("bars", () => {
     tick("EURUSD", 1.5);
     expect(page.bars).toEqual([]);
     await waitFor(() => expect(page.bars.length).toBeGreaterThan(20));
-    expect(page.bars.at(-1)?.close).toBe(1.5);
+    expect(page.dataOf("SYMBOL_FEED")).toMatchObject([{ close: 1.5 }]);
   });
 
   test("a failed refetch keeps the bars until those that it lacks come by themselves", async () => {
@@ -351,6 +352,7 @@ describe("bars", () => {
     expect(page.bars).toHaveLength(length);
 
     const taken = askForOlder();
+    await taken.answered;
     tick("EURUSD", 1.5);
     await taken.release();
     const times = page.bars.map(({ time }) => time);
@@ -462,11 +464,11 @@ describe("indicators", () => {
     const page = await showChart();
     await chartService.initFirstLoadTechnicalIndicator();
     chartService.trackOrder(order);
-    const said = () =>
-      page.received
-        .splice(0)
-        .map(({ type }) => type)
-        .filter((type) => type !== "CHART_PATCH");
+    const said = () => {
+      const types = page.types();
+      page.received = [];
+      return types;
+    };
     said();
     await chartService.onSelectSeries("lineAsk");
     expect(said()).toEqual(["CHART_LOAD", "INDICATOR", "SERIES"]);
