@@ -30,6 +30,7 @@ export const geolocationApi = {
   getGeolocation: (options: { domain: string; timeout: number }) =>
     ApiRequest.get("/api/config/v1/geo/location", {
       ...options,
+      retry: 0, // which domain is tried next depends on the failure
       forAnySession: true,
       expects: aRecord<Geolocation>(),
     }),
