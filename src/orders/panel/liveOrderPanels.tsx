@@ -25,7 +25,13 @@ function useLiveOrders(list: LiveListName) {
     else if (isEmpty) orderService.refreshSoon(list);
     hasFetched.current = true;
   }, [list, lists.orders.length, lists.pendingOrders.length]);
-  useAppStateHandler({ callBack: () => void orderService.refreshList(list, { withLoader: true }) });
+  useAppStateHandler({
+    callBack: () => {
+      // Whoever comes back to close a position needs its row, however long the answer takes.
+      const isEmpty = orderService.context[list].length === 0;
+      void orderService.refreshList(list, { withLoader: isEmpty });
+    },
+  });
   return lists;
 }
 
