@@ -4,7 +4,12 @@ import { t } from "../../core/language/translation";
 import { ActionSheetSelector } from "../../ui/sheets/ActionSheetSelector";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { EDataTestId } from "../../ui/testIds";
-import { getDialCodeFromCountryKey, setCountryKeyString, useCountry } from "./countries";
+import {
+  countryService,
+  getDialCodeFromCountryKey,
+  setCountryKeyString,
+  useCountry,
+} from "./countries";
 import { CountryListModal } from "./CountryListModal";
 import { CountrySelector } from "./CountrySelector";
 
@@ -15,7 +20,7 @@ interface CountryDialCodeDropdownProps {
   onChange: (countryKey: string) => void;
 }
 
-/** Picks a dial code by its country. Whoever shows it has the countries loaded. */
+/** Picks a dial code by its country. Whoever shows it asks for the countries when its form opens. */
 export function CountryDialCodeDropdown({
   value,
   withBorder = true,
@@ -25,6 +30,12 @@ export function CountryDialCodeDropdown({
   const [isOpen, setIsOpen] = useState(false);
   const [searchText, setSearchText] = useState("");
   const dialCode = getDialCodeFromCountryKey(value);
+
+  const open = () => {
+    // They may not have come.
+    if (countryDetails.length === 0) countryService.init();
+    setIsOpen(true);
+  };
 
   const select = useCallback(
     (countryKey: string) => {
@@ -40,7 +51,7 @@ export function CountryDialCodeDropdown({
       <CustomTouchableOpacity
         aria-label={`${t("Dial Code")} ${dialCode}`}
         aria-haspopup="dialog"
-        onPress={() => setIsOpen(true)}
+        onPress={open}
       >
         <ActionSheetSelector
           label={dialCode}
