@@ -389,6 +389,14 @@ describe("a bulk close", () => {
     await close("ALL");
   });
 
+  test("waits three seconds for the list at most, however often that gets lost", async () => {
+    await openPositions({});
+    await control("fail", { path: POSITIONS, drop: true, delay: 2500, times: 3 });
+    const pressedAt = performance.now();
+    expect((await close("ALL"))?.success).toBe(true);
+    expect(performance.now() - pressedAt).toBeLessThan(6000);
+  });
+
   test("that hangs at a logout doesn't hold up the next session's lists", async () => {
     await openPositions({});
     const reply = holdAnswer(BULK_CLOSE);

@@ -229,13 +229,11 @@ class OrderService extends Service<OrderContext> {
     );
   }
 
-  /** `timeout` holds for the first try only. */
-  softRefreshOrders(timeout?: number) {
+  softRefreshOrders() {
     const scope = this.scope();
     return this.fetchList(
       "orders",
-      (signal, isRepeat) =>
-        orderAPI.getAll(scope, { signal, timeout: isRepeat ? undefined : timeout }),
+      (signal) => orderAPI.getAll(scope, { signal }),
       (positions) => {
         this.context.orders = newestFirst(positions, "openTime");
         this.context.listedSymbols = { ...this.context.listedSymbols, orders: scope.symbol };

@@ -1,6 +1,7 @@
 import type { Result } from "../../core/api/result";
 import { trackTradeWrite } from "../../core/api/tradeWrites";
 import { currentSessionNumber } from "../../core/state/lifecycle";
+import { pause } from "../../core/state/pause";
 import type { EOrderProfitStatus } from "../../model/order";
 import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
 import type { SymbolDetails } from "../../model/symbol";
@@ -20,7 +21,7 @@ interface ListedOrders {
     listedSymbols: Partial<Record<LiveListName, string>>;
     loadingBulkClose: boolean;
   };
-  softRefreshOrders(timeout?: number): Promise<void>;
+  softRefreshOrders(): Promise<void>;
   getProfitTrackingOrders(): readonly OpenOrder[];
 }
 
@@ -80,7 +81,7 @@ export class BulkRequests {
     return this.run({
       refresh: { refreshOpenOrders: true },
       // Rows that aren't drawn have no live profit, and "Losing Positions" mustn't close a winner.
-      prepare: () => this.listed.softRefreshOrders(BULK_FETCH_LIMIT_MS),
+      prepare: () => Promise.race([this.listed.softRefreshOrders(), pause(BULK_FETCH_LIMIT_MS)]),
       send: () => {
         if (session !== currentSessionNumber()) listed.clear();
         const positions = this.listed
