@@ -150,6 +150,8 @@ const phone = {
     await screen.unmount();
     await open();
   },
+  /** The next answer to such a read gets lost on its way, as happens to phones. */
+  loseAnswer: (path: string) => outside.broker.control("fail", { path, method: "GET", drop: true }),
   /** Waits until the target is on the screen that the trader sees. */
   see,
   /** Waits until the target shows this text, or one that fits. */

@@ -3,7 +3,7 @@ import { story, until } from "../story";
 const RECURRING = "Receive recurring notifications for selected categories and countries";
 
 story("a trader reads an event, sets reminders and filters the calendar", async (phone) => {
-  const { broker, fire, gone, see, tap, type } = phone;
+  const { broker, fire, gone, loseAnswer, see, tap, type } = phone;
   // Today by the market's clock, and still to come.
   const dateUtc = Date.now() + 30 * 60_000;
   const serverTimezone = 12 - new Date().getUTCHours();
@@ -24,6 +24,7 @@ story("a trader reads an event, sets reminders and filters the calendar", async 
   };
 
   await phone.signIn();
+  await loseAnswer("/api/plugin/v1/calendar/event/details");
   await tap("home-nav-option-calendar");
   await tap(speech.name);
   await see("On rates");
@@ -56,6 +57,7 @@ story("a trader reads an event, sets reminders and filters the calendar", async 
   await tap("CANCEL");
   await tap("CONFIRM");
 
+  await loseAnswer("/api/plugin/v1/calendar/categories");
   await tap("Filter events by");
   await type("Search", "central");
   await gone("Show all");

@@ -28,12 +28,13 @@ async function swipeBack({ tap }: Phone, screen: string, inwards: 1 | -1) {
 }
 
 story("a trader reads notifications, silences one kind and sends a photo", async (phone) => {
-  const { broker, read, see, tap, type, fire } = phone;
+  const { broker, loseAnswer, read, see, tap, type, fire } = phone;
   const posted = async (path: string) => {
     const { result } = await broker.ask("GET", `/control/requests?path=${path}`);
     return result.filter(({ method }: { method: string }) => method === "POST");
   };
   await phone.signIn();
+  await loseAnswer("/api/notification/v2");
   await tap("notification-selector");
   // As in Arabic, where lines begin on the right.
   const { layoutDirection } = await import("../../../src/platform/layoutDirection");
@@ -50,6 +51,7 @@ story("a trader reads notifications, silences one kind and sends a photo", async
   await swipeBack(phone, "MAIN_NOTIFICATIONS", 1);
 
   await tap("account-selector");
+  await loseAnswer("/api/notification/v1/settings");
   await tap("Notification Settings");
   await fire("notification-settings-toggle-4", "valueChange", false);
   await until(async () => {
@@ -58,6 +60,7 @@ story("a trader reads notifications, silences one kind and sends a photo", async
   });
   await tap("navigation-back-button");
 
+  await loseAnswer("/api/support/v1/ticket");
   await tap("Support");
   await tap("support-ticket");
   await see("When is the swap on gold charged?");
