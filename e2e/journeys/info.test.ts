@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+import type { Locator } from "playwright-core";
 import { recordAnalytics } from "../analytics.ts";
 import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 
@@ -135,14 +136,15 @@ journey(
 
 journey("what was opened during an outage fills by itself afterwards", async (phone) => {
   const { page, broker, read, see, tap } = phone;
-  /** Opens a list while no request is answered, and brings the connection back once it has failed. */
-  async function duringOutage(request: RegExp, open: () => Promise<void>) {
-    await broker.control("sockets", { drop: "CUT", accept: false });
+  /** Opens a list whose requests get lost until it has given up. Then the live connection is made anew. */
+  async function duringOutage(request: RegExp, open: () => Promise<void>, told?: Locator) {
+    const getsLost = () => page.waitForEvent("requestfailed", (sent) => request.test(sent.url()));
     await page.route(request, (route) => route.abort());
-    const failed = page.waitForEvent("requestfailed", (sent) => request.test(sent.url()));
-    await Promise.all([failed, open()]);
+    await Promise.all([getsLost(), open()]);
+    await Promise.all([getsLost(), page.clock.fastForward(5000)]);
+    await told?.waitFor();
     await page.unroute(request);
-    await broker.control("sockets", { accept: true });
+    await broker.control("sockets", { drop: "CUT" });
     await page.clock.fastForward(5000);
   }
   const dateUtc = Date.now();
@@ -158,19 +160,12 @@ journey("what was opened during an outage fills by itself afterwards", async (ph
   await read(/^Dana Whitlow/).waitFor();
   await duringOutage(/\/api\/.*education/, () => read("Education").tap());
   await read("What a pip is worth").waitFor();
-  await duringOutage(/\/api\/.*signals/, async () => {
-    await read("Signal").tap();
-    await see("empty-description").waitFor();
-  });
+  const empty = see("empty-description");
+  await duringOutage(/\/api\/.*signals/, () => read("Signal").tap(), empty);
   await read("72%").waitFor();
-  await duringOutage(/\/api\/.*calendar/, async () => {
-    await read("Calendar").tap();
-    await see("empty-description").waitFor();
-  });
+  await duringOutage(/\/api\/.*calendar/, () => read("Calendar").tap(), empty);
   await read(speech.name).waitFor();
-  await duringOutage(/\/api\/notification\/v2/, async () => {
-    await tap("notification-selector");
-    await read("Unable to retrieve details. Please try again.").waitFor();
-  });
+  const failure = read("Unable to retrieve details. Please try again.");
+  await duringOutage(/\/api\/notification\/v2/, () => tap("notification-selector"), failure);
   await read("Take profit reached").waitFor();
 });

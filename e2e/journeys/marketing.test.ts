@@ -66,11 +66,8 @@ journey(
 
 journey("what Home missed at the start comes with the next visit", async (phone) => {
   const { page, read, see, tap } = phone;
-  await page.route(/\/config\/v1\/(asset|announcement)/, (route) => route.abort());
-  await Promise.all([
-    page.waitForEvent("requestfailed", (request) => request.url().endsWith("/announcement")),
-    phone.signIn(),
-  ]);
+  await page.route(/\/config\/v1\/(asset|announcement)/, (route) => route.fulfill({ status: 502 }));
+  await Promise.all([page.waitForResponse("**/announcement"), phone.signIn()]);
   await tap("side-bar-option-markets");
   await see("home-nav-option-news").waitFor({ state: "hidden" });
   await page.unrouteAll({ behavior: "wait" });

@@ -102,7 +102,7 @@ describe("at a start", () => {
   });
 
   test("those that never came are asked for again", async () => {
-    await control("fail", { path: LISTS, drop: true });
+    await control("fail", { path: LISTS, status: 502 });
     await startUpToHome();
     await marketSymbolsService.initWatchlist(true);
     expect(home()).toEqual(FAVOURITES);

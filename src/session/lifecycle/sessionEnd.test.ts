@@ -129,7 +129,7 @@ const topicsOfSecond = ["demo-account-500201", "demo-public", "demo-user-2"];
 test("the next user gets no pushes of one whose start has failed", async () => {
   await waitFor(() => expect(pushTopics()).toContain("demo-user-1"));
   authService.context.authenticated = false;
-  await control("fail", { path: "/api/user/v1/account", drop: true });
+  await control("fail", { path: "/api/user/v1/account", drop: true, times: 4 });
   await authService.reinit();
   expect(pushTopics()).toContain("demo-user-1");
   await startSession("second@example.com");

@@ -73,7 +73,7 @@ test.each<[string, boolean, () => Promise<unknown>]>([
     "a start without a network",
     true,
     async () => {
-      await control("fail", { path: "/api/user/v1/account", drop: true });
+      await control("fail", { path: "/api/user/v1/account", drop: true, times: 4 });
       await start();
     },
   ],
