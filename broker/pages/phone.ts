@@ -22,7 +22,7 @@ button{display:flex;justify-content:space-between;align-items:center;padding:.5r
 button::after{content:"";width:1rem;height:1rem;background:var(--quiet);mask:${COPY}}
 button:hover::after{background:var(--accent)}
 button.copied::after{background:var(--accent);mask:${TICK}}
-iframe{position:sticky;top:1rem;align-self:start;width:390px;height:clamp(568px,100dvh - 56px,844px);border:12px solid light-dark(#12161c,#2b323d);border-radius:40px;box-shadow:0 24px 48px -12px #0005}
+iframe{position:sticky;top:1rem;align-self:start;width:390px;height:clamp(528px,100dvh - 56px,844px);border:12px solid light-dark(#12161c,#2b323d);border-radius:40px;box-shadow:0 24px 48px -12px #0005}
 @media(max-width:767px){main{display:none}body{display:block;padding:0}iframe{display:block;width:100%;height:100dvh;border:0;border-radius:0}}`;
 
 const SCRIPT = `const phone = document.querySelector("iframe");
