@@ -5,6 +5,7 @@ import { watchRequests } from "../../scripts/jest/broker";
 import { secureStore } from "../platform/secureStore";
 import { authService } from "../session/auth";
 import { endSession, startSession } from "../session/testSession";
+import { MainNavigation } from "./mainStack";
 import { useStartUp } from "./startUp";
 
 const COUNTRY = "/api/config/v1/geo/location";
@@ -16,6 +17,8 @@ test("the country is looked up while the keychain opens, and all else waits for 
   authService.context.authenticated = false;
   const keychain = Promise.withResolvers<void>();
   jest.spyOn(secureStore, "open").mockReturnValue(keychain.promise);
+  // Jest may take longer to load all screens than the look-up of the country may last.
+  jest.spyOn(MainNavigation, "prepare").mockReturnValue();
   const country = holdAnswer(COUNTRY);
   const asked = await watchRequests("/api");
   const paths = async () => (await asked()).map(({ path }) => path);
