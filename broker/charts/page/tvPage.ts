@@ -67,7 +67,9 @@ async function load() {
 async function loadOlder(time: number) {
   const own = loads;
   const older = await barsUpTo(time * 1000 - 1);
-  if (own === loads && older) prices.takeList([...older, ...prices.bars]);
+  // The chart asks again when an answer takes long, and may have the same bars by now.
+  if (own !== loads || !older || prices.bars[0]?.time !== time) return;
+  prices.takeList([...older, ...prices.bars]);
 }
 
 function takeTick(tick: ChartBar) {
