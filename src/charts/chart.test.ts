@@ -363,15 +363,18 @@ describe("bars", () => {
   test.each([
     ["the history begins", () => undefined],
     ["the back end knows only the newest bar", () => ({ chartTime: Date.now(), open: 1 })],
-  ])("where %s, the page hears of nothing older", async (_, latest) => {
+    ["the back end makes up a bar", (oldest: number) => ({ chartTime: oldest - 60_000, open: 1 })],
+  ])("where %s, the page hears of nothing older", async (_, latestBefore) => {
     const page = await showChart();
-    const { length, 0: oldest } = page.bars;
+    const { length } = page.bars;
+    const chartTime = (page.bars[0]?.time ?? 0) * 1000;
     page.received = [];
-    answerWith(HISTORY, { code: "200", result: [{ chartTime: (oldest?.time ?? 0) * 1000 }] });
-    answerWith(LATEST_BAR, { code: "200", result: latest() });
+    answerWith(HISTORY, { code: "200", result: [{ chartTime }] });
+    answerWith(LATEST_BAR, { code: "200", result: latestBefore(chartTime) });
+    answerWith(HISTORY, { code: "200", result: [] });
     await waitFor(() => {
       scrollBack(page);
-      expect(page.bars.length).toBeGreaterThan(length);
+      expect(page.bars.length).toBeGreaterThan(length + 1);
     });
     expect(page.dataOf("CHART_FEED")).toHaveLength(1);
   });
