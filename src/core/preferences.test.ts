@@ -1,6 +1,6 @@
 import { waitFor } from "@testing-library/react";
 
-import { answerWith, holdAnswer } from "../../scripts/jest/answers";
+import { answerWith, holdAnswer, holdRequest } from "../../scripts/jest/answers";
 import { control, requestsUnder, signIn } from "../../scripts/jest/broker";
 import { EVolumeMode } from "../model/order";
 import { companyService } from "./company/company";
@@ -39,7 +39,9 @@ describe("one-click trading", () => {
     await logIn(ONE_CLICK_USER);
     await userPreferenceService.getOCTUserPreference();
     expect(held().isUserOCTEnable).toBe(true);
-    await oneClick("false");
+    const turningOff = oneClick("false");
+    expect(held().isUserOCTEnable).toBe(false);
+    await turningOff;
     expect(held().isUserOCTEnable).toBe(false);
   });
 
@@ -190,6 +192,20 @@ describe("one-click trading", () => {
     await answer.release();
     await early;
     expect(held().isUserOCTEnable).toBe(false);
+  });
+
+  test("turned off, it stays so when another account is selected before the answer", async () => {
+    await logIn(ONE_CLICK_USER);
+    await oneClick("true");
+    await settled();
+    const write = holdRequest(PATH, "PATCH");
+    const turningOff = oneClick("false");
+    await write.left;
+    accountChanged.announce();
+    await userPreferenceService.getOCTUserPreference();
+    expect(held().isUserOCTEnable).toBe(false);
+    write.release();
+    await turningOff;
   });
 });
 
