@@ -106,6 +106,7 @@ journey(
       await page.clock.setFixedTime(now);
       await turn("visible");
     };
+    await page.clock.install(); // later on it would start over what the app measures by
     await phone.signIn();
     await read("EURUSD").tap();
     await see("trade-input-volume").fill("0.02");
