@@ -9,6 +9,7 @@ import {
   mapLoginSourceToPlatformName,
 } from "./devices";
 
+const list = "/api/user/v1/devices";
 const logout = "/api/user/v2/devices/logout";
 
 const others = () => mapLinkedDeviceToSessions(devicesService.context.linkedDevices).activeSessions;
@@ -33,10 +34,10 @@ test.each([
   ["that nobody has heard of", { drop: true }],
 ])("after an end %s the list is read again", async (_, answer) => {
   await control("fail", { path: logout, ...answer });
-  const list = await watchRequests("/api/user/v1/devices");
+  const reads = await watchRequests(list);
   await devicesService.logoutSpecificSession(0);
   await waitFor(() => expect(devicesService.context.loading).toBe(false));
-  expect(await list()).toHaveLength(1);
+  expect(await reads()).toHaveLength(1);
 });
 
 test("one session ends, then all others, and this one goes on", async () => {
@@ -65,6 +66,14 @@ test("the next user sees no device of the last one", async () => {
     message: "Device login time not found",
   });
   await startSession("second@example.com");
+});
+
+test("while the list can't be had, no lost phone counts as signed out", async () => {
+  await control("fail", { path: list, status: 502 });
+  await devicesService.fetchAllDevices();
+  expect(devicesService.context.loading).toBe(true);
+  await waitFor(() => expect(devicesService.context.loading).toBe(false));
+  expect(devicesService.context.linkedDevices).not.toEqual([]);
 });
 
 test("a device is told by its app and when it was last used", () => {
