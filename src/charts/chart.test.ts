@@ -144,6 +144,18 @@ describe("the bridge", () => {
     },
   );
 
+  test("who has chosen red for rises sees them so, also if his colours couldn't be read at first", async () => {
+    const chosen = { positive: "#d00", negative: "#0a0" };
+    const entry = { login: "trader@example.com", category: "CANDLESTICK" };
+    const value = JSON.stringify(chosen);
+    await control("preference", { ...entry, type: "CANDLESTICK_COLOR", value });
+    answerWith(/type=CANDLESTICK_COLOR/, { code: "500" });
+    const page = await showChart();
+    chartService.postColors();
+    const received = () => page.dataOf("UPDATE_CANDLESTICK_COLOR");
+    await waitFor(() => expect(received()).toEqual([chosen]), { timeout: 5000 });
+  });
+
   test("a signal that closes late leaves the Trade tab's chart alone", async () => {
     const signal = await showChart("XAUUSD");
     await tradeService.fetchSymbolDetails("EURUSD", 5);

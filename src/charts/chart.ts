@@ -2,6 +2,7 @@ import { mixpanelAnalysisService } from "../analytics/analytics";
 import { companyService } from "../core/company/company";
 import { EMobileMainRoutes, getCurrentRoute } from "../core/navigation";
 import { drawingsRead, userPreferenceService } from "../core/preferences";
+import { LatestOnly } from "../core/state/latest";
 import { accountChanged, sessionEnded } from "../core/state/lifecycle";
 import {
   getUseServiceWithSubscriptionKeys,
@@ -47,6 +48,7 @@ class ChartService extends Service<ChartContext> {
   private isPeriodUntold = false;
   /** Until the user's list has been read for a new page. */
   private isRestoringIndicators = false;
+  private readonly latestColors = new LatestOnly();
   private readonly bridge = new ChartBridge(() => this.context.isChartReady);
   private readonly trackers = new OrderTrackers(this.bridge, () => this.context);
   private readonly indicators = new DrawnIndicators();
@@ -366,10 +368,13 @@ class ChartService extends Service<ChartContext> {
     void this.getCandlestickColorUserPreference();
   }
 
+  /** Until they have come the page keeps the colours that it has. */
   private getCandlestickColorUserPreference() {
-    return userPreferenceService.getCandlestickColorUserPreference(true).then(
-      (data) => this.postEventMessage({ type: "UPDATE_CANDLESTICK_COLOR", data }),
-      () => {}, // the page keeps the colours that it has
+    return this.latestColors.read(
+      (_, isRepeat) => userPreferenceService.getCandlestickColorUserPreference(!isRepeat),
+      ({ reply: data }) => {
+        if (data) this.postEventMessage({ type: "UPDATE_CANDLESTICK_COLOR", data });
+      },
     );
   }
 

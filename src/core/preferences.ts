@@ -10,7 +10,6 @@ import { LatestOnly } from "./state/latest";
 import { accountChanged, sessionEnded } from "./state/lifecycle";
 import type { CandlestickColors } from "./theme/palettes";
 import { ApiRequest } from "./api/request";
-import { messageOf } from "./api/responseCodes";
 import { getUseServiceWithSubscriptionKeys, Service } from "./state/service";
 import { EStorageKey, getStoredValue, setStoredValue } from "./storage";
 import { themeService } from "./theme/theme";
@@ -217,13 +216,13 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
     );
   }
 
-  /** Rejects with a text for the user, or as aborted when the user has changed meanwhile. */
+  /** Rejects as its request does, or as aborted when the user has changed meanwhile. */
   async getCandlestickColorUserPreference(showLoading = false): Promise<CandlestickColors> {
     this.context.loadingGetCandlestickColorUserPreference = showLoading;
     const { value, error, isCurrent, isOutdated } = await this.read("CANDLESTICK_COLOR");
     if (!isCurrent) throw abortedError();
     this.context.loadingGetCandlestickColorUserPreference = false;
-    if (error) throw new Error(messageOf(error));
+    if (error) throw error;
     const held = this.context.candlestickColorUserPreference;
     if (isOutdated && held) return held;
     const colours = candlestickColorsOf(value);
