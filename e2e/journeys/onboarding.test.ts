@@ -316,7 +316,10 @@ journey(
     await tick();
     await tick();
     assert.ok(await submit.isDisabled());
+    await broker.control("fail", { path: "/api/account/experience/v1/register", status: 500 });
     await email.fill("Expired@example.com");
+    await submit.tap();
+    await read(/^Something went wrong/).waitFor();
     await submit.tap();
     await read(/^Your previous account has expired/).waitFor();
     const [, server, login, first] =

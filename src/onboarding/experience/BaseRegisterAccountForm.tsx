@@ -14,6 +14,9 @@ import type { ExperienceFormService } from "./experienceServices";
 /** The blanks around it, which come with a suggestion or by pasting, aren't sent. */
 const WITHOUT_WHITE_SPACE_INSIDE = /^\s*\S*\s*$/;
 
+/** Nobody has refused the address, so it may be sent again. */
+const NOT_ANSWERED = "notAnswered";
+
 const schema = z.object({
   email: z.email({ error: () => t("Please enter a valid email") }),
   consent: z.boolean().refine(Boolean, {
@@ -43,13 +46,17 @@ export function BaseRegisterAccountForm({ service, onSuccess }: BaseRegisterAcco
   const loading = useService(service, (context) => context.loading);
   const { control, formState, handleSubmit, setError, trigger } = useExperienceForm();
   const { email, consent } = useWatch({ control });
-  const isRefused = formState.errors.email !== undefined;
+  const fault = formState.errors.email;
+  const isRefused = fault !== undefined && fault.type !== NOT_ANSWERED;
 
   const submit = handleSubmit(async (form) => {
     if (service.context.loading) return;
     const result = await service.submitForm(form);
     if (result.success) whenShown(() => onSuccess(result.data));
-    else setError("email", { type: "apiError", message: result.message });
+    else {
+      const type = result.error?.isPassing ? NOT_ANSWERED : "apiError";
+      setError("email", { type, message: result.message });
+    }
   });
 
   return (
