@@ -68,7 +68,10 @@ test("the next user sees no device of the last one", async () => {
   await startSession("second@example.com");
 });
 
-test("while the list can't be had, no lost phone counts as signed out", async () => {
+test("while the list can't be had, no lost phone counts as signed out, unless it's refused", async () => {
+  await control("fail", { path: list, status: 403 });
+  await devicesService.fetchAllDevices();
+  expect(devicesService.context).toMatchObject({ loading: false, linkedDevices: [] });
   await control("fail", { path: list, status: 502 });
   await devicesService.fetchAllDevices();
   expect(devicesService.context.loading).toBe(true);
