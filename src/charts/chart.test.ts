@@ -154,6 +154,8 @@ describe("the bridge", () => {
     chartService.postColors();
     const received = () => page.dataOf("UPDATE_CANDLESTICK_COLOR");
     await waitFor(() => expect(received()).toEqual([chosen]), { timeout: 5000 });
+    chartService.postColors();
+    expect(page.dataOf("THEME_SCHEME").at(-1)).toMatchObject({ candlestick: chosen });
   });
 
   test("a signal that closes late leaves the Trade tab's chart alone", async () => {

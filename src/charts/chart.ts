@@ -362,9 +362,11 @@ class ChartService extends Service<ChartContext> {
 
   // The chart's looks
 
-  /** The palette brings the company's candle colours, so the user's own follow it. */
+  /** The user's own candle colours stand in for the company's: as last read, then as read anew. */
   postColors(colors = currentColors()) {
-    this.postEventMessage({ type: "THEME_SCHEME", data: colors });
+    const { candlestickColorUserPreference: candlestick = colors.candlestick } =
+      userPreferenceService.context;
+    this.postEventMessage({ type: "THEME_SCHEME", data: { ...colors, candlestick } });
     void this.getCandlestickColorUserPreference();
   }
 
