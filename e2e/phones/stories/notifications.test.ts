@@ -2,6 +2,7 @@ import { createHash } from "node:crypto";
 import { DeviceEventEmitter, Platform } from "react-native";
 import { createGestureController } from "react-native-gesture-handler/jest-utils";
 
+import { tray } from "../native/badge";
 import { PHOTO } from "../native/photo";
 import { type Phone, story, until } from "../story";
 
@@ -33,6 +34,8 @@ story("a trader reads notifications, silences one kind and sends a photo", async
     const { result } = await broker.ask("GET", `/control/requests?path=${path}`);
     return result.filter(({ method }: { method: string }) => method === "POST");
   };
+  const marginCalls = ["A margin call of his other account"];
+  Object.assign(tray, { figure: 1, notifications: marginCalls });
   await phone.signIn();
   await loseAnswer("/api/notification/v2");
   await tap("notification-selector");
@@ -49,6 +52,7 @@ story("a trader reads notifications, silences one kind and sends a photo", async
   await tap("tab-notification-type-information");
   await see("EXPIRED");
   await swipeBack(phone, "MAIN_NOTIFICATIONS", 1);
+  expect(tray.notifications).toEqual(marginCalls);
 
   await tap("account-selector");
   await loseAnswer("/api/notification/v1/settings");

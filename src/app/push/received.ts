@@ -1,11 +1,11 @@
 import { geolocationService } from "../../core/api/geolocation";
 import { loadToken } from "../../core/storage";
+import { raiseBadgeCount } from "../../notifications/badge";
 import {
   checkIsSystemNotification,
   normaliseRawPushNotificationData,
 } from "../../notifications/pushMessage";
 import { deviceFacts } from "../../platform/deviceFacts";
-import { badge } from "../../platform/push";
 import type { PushMessage } from "../../platform/push";
 import { authService } from "../../session/auth";
 
@@ -21,7 +21,7 @@ async function isForThisDevice(message: PushMessage) {
  */
 export async function receivePush(message: PushMessage) {
   if (checkIsSystemNotification(message) || (await isForThisDevice(message))) {
-    await badge.raise();
+    await raiseBadgeCount();
     return;
   }
   await loadToken();

@@ -1,7 +1,7 @@
+import { lowerBadgeCount } from "../../notifications/badge";
 import { notificationsService } from "../../notifications/notifications";
 import { normaliseRawPushNotificationData } from "../../notifications/pushMessage";
 import type { PushPayload } from "../../notifications/pushMessage";
-import { badge } from "../../platform/push";
 import type { PushMessage } from "../../platform/push";
 import {
   canFollowPushes,
@@ -21,5 +21,5 @@ export const handlePushNotification = (payload: PushPayload) =>
 
 export async function openPush(message: PushMessage) {
   await handlePushNotification(normaliseRawPushNotificationData(message));
-  await badge.lower();
+  await lowerBadgeCount();
 }

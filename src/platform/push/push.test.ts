@@ -56,7 +56,7 @@ it("hands on what comes while the page is hidden, and leaves the rest to the app
   const received: unknown[] = [];
   push.handleInBackground(async ({ data }) => {
     received.push(data);
-    await badge.raise();
+    await badge.set(1);
   });
   await push.subscribeToTopic("demo-public");
   const hidden = jest.spyOn(document, "hidden", "get");

@@ -27,10 +27,11 @@ export interface Push {
   deleteRegistration(): Promise<void>;
 }
 
-/** The figure on the app's icon. On Android, 0 also takes away all of the app's notifications. */
+/** The figure on the app's icon, never below 0. */
 export interface Badge {
   get(): Promise<number>;
+  /** Where Android still shows notifications of the app, 0 becomes their number. */
   set(count: number): Promise<void>;
-  raise(): Promise<void>;
-  lower(): Promise<void>;
+  /** On Android, this also takes all of the app's notifications away. */
+  clear(): Promise<void>;
 }
