@@ -66,21 +66,22 @@ NativeModules["RNKeychainManager"] = {
 
 const granted = async () => ({ status: "granted", granted: true, canAskAgain: true });
 
-/** What the trader picks, whenever the app asks for a photo. */
-const pickPhoto = async () => ({
-  canceled: false,
-  assets: [
-    {
-      uri: PHOTO.uri,
-      type: "image",
-      fileName: "receipt.png",
-      mimeType: "image/png",
-      fileSize: 68,
-      width: 1,
-      height: 1,
-    },
-  ],
-});
+/**
+ * What the trader picks, whenever the app asks for a photo. An iPhone's camera has taken it as HEIC, which
+ * expo-image-picker's `MediaHandler.swift` hands on if it's asked for the photo's current form.
+ */
+async function pickPhoto({ preferredAssetRepresentationMode: form = "current" }) {
+  const isHeic = process.env.EXPO_OS === "ios" && form === "current";
+  const asset = {
+    uri: PHOTO.uri,
+    type: "image",
+    fileName: isHeic ? "receipt.heic" : "receipt.jpg",
+    mimeType: isHeic ? "image/heic" : "image/jpeg",
+    width: 1,
+    height: 1,
+  };
+  return { canceled: false, assets: [asset] };
+}
 
 /** The addresses that the in-app browser has shown. */
 export const openedPages: string[] = [];

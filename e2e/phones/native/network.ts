@@ -75,7 +75,7 @@ class NativeRequest {
     const { method } = init;
     const headers = withStoredCookies(url, init.headers);
     const { signal } = this.aborter;
-    const address = url === PHOTO.uri ? `data:image/png;base64,${PHOTO.base64}` : url;
+    const address = url === PHOTO.uri ? `data:image/jpeg;base64,${PHOTO.base64}` : url;
     const reply = network.fetch(address, { method, headers, body, signal });
     this.response.reply = await heard(reply);
   }

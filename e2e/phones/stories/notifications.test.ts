@@ -77,7 +77,7 @@ story("a trader reads notifications, silences one kind and sends a photo", async
   await tap("Others");
   await type("support-comment", "Größe: 3 €");
   await tap("support-photo");
-  await see("receipt.png");
+  await see("receipt.jpg");
   await tap("SUBMIT");
   await see("Issue has been created successfully.");
 
@@ -89,7 +89,7 @@ story("a trader reads notifications, silences one kind and sends a photo", async
         type: "Feedback",
         category: "Others",
         description: "Größe: 3 €",
-        multipartFile: { name: "receipt.png", size: bytes.length, sha256 },
+        multipartFile: { name: "receipt.jpg", size: bytes.length, sha256 },
       },
     },
   ]);

@@ -32,7 +32,8 @@ export const photoPicker: PhotoPicker = {
   async pick() {
     const picked = await launchImageLibraryAsync({
       mediaTypes: "images",
-      preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Current,
+      // An iPhone's camera takes HEIC, which Windows and most browsers don't show.
+      preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
     }).catch(() => undefined);
     const asset = picked?.assets?.[0];
     return asset && photoOf(asset);
