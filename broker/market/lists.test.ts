@@ -46,8 +46,6 @@ test("a search finds codes that begin with the text first, and remembers ten", a
     expect.arrayContaining(["USDJPY", "EURUSD"]),
   );
   expect((await codes("symbols/search?text=us"))[0]).toBe("USDJPY");
-  expect(await codes("symbols/search?text=")).toEqual([]);
-  expect(await codes("symbols/search?text=wall%20street")).toEqual(["US30"]);
 
   const all = await codes("symbols/all");
   for (const text of [...all.slice(0, 11), "EURUSD"]) {
@@ -58,6 +56,24 @@ test("a search finds codes that begin with the text first, and remembers ten", a
   expect(searches.slice(0, 2)).toEqual(["EURUSD", all[10]]);
   await trader.ask("DELETE", "/api/market/v1/symbols/search/history");
   expect(await codes("symbols/search/history")).toEqual([]);
+});
+
+test("a symbol is found however its code or its name is written", async () => {
+  const searches: [text: string, found: string[]][] = [
+    ["EUR/USD", ["EURUSD"]],
+    ["eur usd", ["EURUSD"]],
+    ["Eur-Usd ", ["EURUSD"]],
+    ["US 500", ["US500"]],
+    ["gold ", ["XAUUSD"]],
+    ["wall street", ["US30"]],
+    ["apple inc", ["AAPL"]],
+    ["", []],
+    ["/", []],
+  ];
+  for (const [text, found] of searches) {
+    const symbols = await codes(`symbols/search?text=${encodeURIComponent(text)}`);
+    expect({ text, symbols }).toEqual({ text, symbols: found });
+  }
 });
 
 test("the largest moves since the day's opening lead the lists of movers", async () => {
