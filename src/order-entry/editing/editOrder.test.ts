@@ -205,13 +205,45 @@ describe("an order that has changed since its form was opened", () => {
     },
   );
 
-  test("a stop that the trader has typed holds over one that was set elsewhere", async () => {
-    const order = await openEdit("orders", "EURUSD");
-    typeStopLoss("1.03");
-    await changeElsewhere(order, { stopLoss: 1.04 });
-    await orderService.refreshList("orders");
-    await submitAndConfirm(edit);
-    expect(await sent()).toMatchObject([{ stopLoss: 1.04 }, { stopLoss: 1.03 }]);
+  describe("of a position with a stop loss", () => {
+    let order: EditedOrder;
+
+    beforeEach(async () => {
+      const position = { accountNumber: 500101, symbol: "AUDUSD", orderType: 0, lotSize: 0.01 };
+      await control("position", position);
+      await changeElsewhere(await openEdit("orders", "AUDUSD"), { stopLoss: 0.5 });
+      order = await openEdit("orders", "AUDUSD");
+      sent = await watchOrders();
+    });
+
+    test.each([
+      ["stays where a robot has it by now", typeTakeProfit, "0.9", { stopLoss: 0.52 }],
+      ["gives way to one that the trader has typed", typeStopLoss, "0.49", { stopLoss: 0.49 }],
+    ])("it %s", async (_, type, typed, change) => {
+      const { expectToast } = watchToasts();
+      type(typed);
+      await changeElsewhere(order, { stopLoss: 0.51 });
+      await orderService.refreshList("orders");
+      edit.submit();
+      // The list doesn't show this one yet.
+      await changeElsewhere(order, { stopLoss: 0.52 });
+      await confirmationService.confirm();
+      expect(await sent()).toMatchObject([{ stopLoss: 0.51 }, { stopLoss: 0.52 }, change]);
+      const named = `Stop Loss: ${change.stopLoss.toFixed(5)}.`;
+      await expectToast("Market Order Updated", expect.stringContaining(named));
+    });
+
+    test("it isn't set again where it was removed", async () => {
+      const toasts = watchToasts();
+      typeTakeProfit("0.9");
+      await changeElsewhere(order, { stopLoss: undefined });
+      await orderService.refreshList("orders");
+      await submitAndConfirm(edit);
+      await expectMoved(toasts);
+      expect(await sent()).toHaveLength(1);
+      await submitAndConfirm(edit);
+      expect((await sent())[1]).not.toHaveProperty("stopLoss");
+    });
   });
 
   describe("of a stop limit order", () => {

@@ -1,9 +1,10 @@
 import { checkIsOpenPosition, EOrderExpiry } from "../../model/order";
 import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
+import { destructureObject } from "../../model/record";
 import type { SymbolDetails } from "../../model/symbol";
 import { convertVolumeToUnits, isBuyTypeOrder } from "../../model/trade";
 import { expirationToReading } from "../rules/expiry";
-import { hasPriceTrigger } from "../rules/requests";
+import { hasPriceTrigger, type OrderSnapshot } from "../rules/requests";
 import {
   EMPTY_FORM_VALUES,
   figureOf,
@@ -69,12 +70,22 @@ export const changedFields = (
   ...(EXPIRY.some((field) => values[field] !== start[field]) ? EXPIRY : []),
 ];
 
-/** Nothing has changed since the form began but what the trader has changed too. */
-export const isAsShown = (
+/**
+ * The change as it undoes nothing that was changed elsewhere since the form began. A position's stop
+ * may have moved, as a robot trails it: unless the trader has changed it too, it's sent as `record` has
+ * it. None where anything else has changed that he has left alone.
+ */
+export function broughtUpToDate(
+  change: OrderSnapshot,
   record: EditedOrder,
   { order, touched }: Edit,
-  symbolDetails: SymbolDetails,
-) =>
-  changedFields(formValuesOf(record, symbolDetails), formValuesOf(order, symbolDetails)).every(
-    (field) => touched.includes(field),
-  );
+): OrderSnapshot | undefined {
+  const start = formValuesOf(order, change.symbolDetails);
+  const now = formValuesOf(record, change.symbolDetails);
+  const changed = changedFields(now, start).filter((field) => !touched.includes(field));
+  if (changed.length === 0) return change;
+  // Of one that was set or removed the trader must know before he goes on.
+  const haveMoved = isPosition(record) && changed.every((field) => start[field] && now[field]);
+  if (!haveMoved) return undefined;
+  return { ...change, values: { ...change.values, ...destructureObject(now, changed) } };
+}
