@@ -76,6 +76,7 @@ export function createAccounts(world: World, books: Books, locks: Locks): Accoun
             leverage: z.int().min(1).optional(),
             marginCall: z.number().min(0).optional(),
             marginStopout: z.number().min(0).optional(),
+            marketSubscription: z.string().min(1).optional(),
             expireLink: z.int().optional(),
           }),
         );

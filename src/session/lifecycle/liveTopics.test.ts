@@ -3,6 +3,7 @@ import http from "node:http";
 import { Client } from "@stomp/stompjs";
 import { renderHook, waitFor } from "@testing-library/react";
 
+import { answerWith } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import { pause } from "../../core/state/pause";
 import {
@@ -101,6 +102,56 @@ test("after an account switch the mounted screens follow the new account", async
   await expectAllTopics(500102);
   await control("ledger", { accountNumber: 500101, type: "DEPOSIT", amount: 1000 });
   await expectAllTopics(500102);
+});
+
+describe("when the accounts are read again", () => {
+  const accountNumber = () => authService.context.selectedTradingAccount?.metatraderId ?? 0;
+  const move = (marketSubscription: string) =>
+    control("account", { accountNumber: accountNumber(), marketSubscription });
+  const opened = jest.fn();
+  let unsubscribe = () => {};
+  beforeEach(() => {
+    opened.mockClear();
+    unsubscribe = connectionOpened.subscribe(opened);
+  });
+  afterEach(async () => {
+    unsubscribe();
+    await move("standard");
+  });
+
+  test.each([
+    ["a look at the balance", authService.fetchAccountBalance],
+    ["a pull to refresh", authService.refetch],
+    ["the reading that follows a link", () => authService.fetchAccounts()],
+  ])("%s brings another group's prices, and has all else read anew", async (_, read) => {
+    await move("vip");
+    await read();
+    await waitFor(() => expect(opened).toHaveBeenCalledWith({ isReconnect: true }));
+    prices.mockClear();
+    await control("message", { path: "symbol/vip/EURUSD", M: "LIVE", D: { S: "EURUSD", B: 1.11 } });
+    await waitFor(() => expect(prices).toHaveBeenCalledTimes(1));
+  });
+
+  test.each([
+    ["says the same", {}],
+    [
+      "leaves out group and topics",
+      { userGroup: null, traderSubscription: null, marketSubscription: "" },
+    ],
+  ])("an answer that %s changes none, whatever it marks as selected", async (_, topics) => {
+    const { result: profile } = await accountAPI.get();
+    const tradingAccounts = profile?.tradingAccounts.map((account) =>
+      account.metatraderId === accountNumber()
+        ? { ...account, ...topics, selected: false }
+        : { ...account, marketSubscription: "vip", selected: true },
+    );
+    answerWith("/api/user/v1/account", { code: "200", result: { ...profile, tradingAccounts } });
+    const subscribe = jest.spyOn(Client.prototype, "subscribe");
+    await authService.fetchAccountBalance();
+    await expectAllTopics(accountNumber());
+    expect(subscribe).not.toHaveBeenCalled();
+    expect(opened).not.toHaveBeenCalled();
+  });
 });
 
 test("an answer that was under way doesn't put the balance from before a deposit back", async () => {
