@@ -7,7 +7,7 @@ openBrowserForFile();
 
 /** `npm run dev`, up to the address that it asks to open. */
 async function startDevelopment(port: number) {
-  const server = spawn("node", ["scripts/dev.ts"], {
+  const server = spawn(process.execPath, ["scripts/dev.ts"], {
     env: { ...process.env, BROKER_PORT: String(port) },
     stdio: ["ignore", "pipe", "inherit"],
   });

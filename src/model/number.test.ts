@@ -96,7 +96,7 @@ test("a German phone writes a volume like all others: 1.234,5 is read as one and
     const device = (1234.5).toLocaleString();
     console.log([device, formatNumberWithThousandSeparator("1234.5"), kSeparator(1234.5, 1)].join(" "));
   `;
-  const output = execFileSync("node", ["--input-type=module", "--eval", script], {
+  const output = execFileSync(process.execPath, ["--input-type=module", "--eval", script], {
     env: { ...process.env, LC_ALL: "de_DE" },
     encoding: "utf8",
   });
