@@ -1,7 +1,8 @@
-import { spawn } from "node:child_process";
+import assert from "node:assert/strict";
+import { spawn, spawnSync } from "node:child_process";
 import { createInterface } from "node:readline";
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
-import { journey, openBrowserForFile, until } from "../phone.ts";
+import { journey, openBrowserForFile, PATIENCE, until } from "../phone.ts";
 
 openBrowserForFile();
 
@@ -37,4 +38,14 @@ journey("where the bundler serves the app, a developer gets live prices, too", a
   } finally {
     stop();
   }
+});
+
+journey("where another broker has the port, a developer reads so at once", async ({ broker }) => {
+  const { status, stderr } = spawnSync(process.execPath, ["scripts/dev.ts"], {
+    env: { ...process.env, BROKER_PORT: String(broker.port) },
+    encoding: "utf8",
+    timeout: PATIENCE,
+  });
+  assert.match(stderr, /^Port \d+ can't be had.+\n$/);
+  assert.equal(status, 1);
 });
