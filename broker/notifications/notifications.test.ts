@@ -142,7 +142,10 @@ describe("what trading causes", () => {
     placeMarketOrder(desk, account, buy(2));
     price("EURUSD", 1.082, 1.08212);
     price("EURUSD", 1.05, 1.05012);
-    expect(entries().map(({ settingType }) => settingType)).toEqual([5, 4, 0, 0]);
+    const told = entries();
+    expect(told.map(({ settingType }) => settingType)).toEqual([5, 4, 0, 0]);
+    // As the app shows it.
+    for (const { message } of told.slice(0, 2)) expect(message).toContain("account 800102 ");
     expect(pushes.map(({ data }) => data["settingType"])).toEqual([
       "NT_FCM_MARGIN_CALL",
       "NT_FCM_MARGIN_STOP_OUT",

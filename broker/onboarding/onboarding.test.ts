@@ -95,6 +95,8 @@ describe("live sign-up", () => {
     expect(await accountsOf(await broker.signIn("lee@example.com", "Secret1"))).toMatchObject([
       { metatraderId: 500401, accountName: "Lee", isDemo: false, selected: true, balance: 0 },
     ]);
+    const { result: mails } = await broker.ask("GET", "/control/mail?to=lee@example.com");
+    expect(mails[0].text).toContain("account 800401 "); // as the app shows it
   });
 
   test.each([
