@@ -37,7 +37,11 @@ const show = () => {
   if (location.hash.startsWith("#push=")) history.replaceState(null, "", location.pathname);
 };
 show();
-onhashchange = show;
+onhashchange = () => {
+  show();
+  // A push reaches the running app; it looks for the gallery only when it starts.
+  if (location.hash) phone.contentWindow.location.reload();
+};
 
 phone.onload = () => {
   const { contentDocument, contentWindow } = phone;
