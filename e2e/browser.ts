@@ -46,8 +46,11 @@ const launchOptions = async () => ({
   headless: true,
 });
 
-/** One Chromium for a test file. */
-export const openBrowser = async (): Promise<Browser> => driver.launch(await launchOptions());
+/** One Chromium for a test file. `switches` are those of its command line. */
+export async function openBrowser(...switches: string[]): Promise<Browser> {
+  const options = await launchOptions();
+  return driver.launch({ ...options, args: [...options.args, ...switches] });
+}
 
 /** A Chromium that keeps in the folder what it has fetched and compiled, like a user's own. */
 export const openUsersBrowser = async (folder: string, options: BrowserContextOptions) =>
