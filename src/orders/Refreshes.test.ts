@@ -25,3 +25,18 @@ test("30 orders in a row are followed by one last look at all lists, and by none
   jest.runAllTimers();
   expect(looks()).toHaveLength(1);
 });
+
+test("a robot at work on pending orders doesn't put off the last look at what a stop has closed", () => {
+  jest.useFakeTimers();
+  const read = jest.fn<void, [RefreshOptions]>();
+  const refreshes = new Refreshes(read);
+  const count = (list: keyof RefreshOptions) => read.mock.calls.filter(([lists]) => lists[list]);
+  orderChanged.announce({ C: EOrderType.SELL, T: EOrderWebsocketMessageType.CLOSE_ORDER });
+  for (let second = 0; second < 60; second += 1) {
+    orderChanged.announce({ C: EOrderType.BUY_LIMIT, T: EOrderWebsocketMessageType.UPDATE_ORDER });
+    jest.advanceTimersByTime(1000);
+  }
+  expect(count("refreshOpenOrders")).toHaveLength(2);
+  expect(count("refreshOrderHistory")).toHaveLength(2);
+  refreshes.forget();
+});
