@@ -4,12 +4,7 @@ import { t } from "../../core/language/translation";
 import { ActionSheetSelector } from "../../ui/sheets/ActionSheetSelector";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { EDataTestId } from "../../ui/testIds";
-import {
-  countryService,
-  getDialCodeFromCountryKey,
-  setCountryKeyString,
-  useCountry,
-} from "./countries";
+import { getDialCodeFromCountryKey, setCountryKeyString, useCountry } from "./countries";
 import { CountryListModal } from "./CountryListModal";
 import { CountrySelector } from "./CountrySelector";
 
@@ -31,12 +26,6 @@ export function CountryDialCodeDropdown({
   const [searchText, setSearchText] = useState("");
   const dialCode = getDialCodeFromCountryKey(value);
 
-  const open = () => {
-    // They may not have come.
-    if (countryDetails.length === 0) countryService.init();
-    setIsOpen(true);
-  };
-
   const select = useCallback(
     (countryKey: string) => {
       onChange(countryKey);
@@ -51,7 +40,7 @@ export function CountryDialCodeDropdown({
       <CustomTouchableOpacity
         aria-label={`${t("Dial Code")} ${dialCode}`}
         aria-haspopup="dialog"
-        onPress={open}
+        onPress={() => setIsOpen(true)}
       >
         <ActionSheetSelector
           label={dialCode}

@@ -1,3 +1,5 @@
+import { waitFor } from "@testing-library/react";
+
 import { answerWith } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";
 import {
@@ -34,6 +36,17 @@ test.each([
   ["US", 0],
 ])("a search for %j finds %s", (text, count) => {
   expect(searchCountries([usa, canada], text)).toHaveLength(count);
+});
+
+test.each([
+  ["dial codes", "country", false, "countryDetails"],
+  ["countries for a sign-up", "sicountry", true, "countryDozovudurDetails"],
+] as const)("%s that can't be had at first come by themselves", async (...row) => {
+  const [, path, isRegistration, list] = row;
+  await control("fail", { path: `/api/account/v1/${path}`, status: 502 });
+  await countryService.retrieveAllCountries(isRegistration);
+  expect(countryService.context[list]).toEqual([]);
+  await waitFor(() => expect(countryService.context[list]).not.toEqual([]), { timeout: 5000 });
 });
 
 test("countries that were loaded stay when they can't be loaded again", async () => {
