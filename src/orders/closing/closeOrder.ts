@@ -259,9 +259,8 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
       } else busy.delete(name);
       if (result.success && !leavesList) this.sizesLeft.set(name, sizeLeft);
     }
-    if (isUnknown) orderService.refreshEverything();
     // The order may have changed elsewhere, unheard.
-    else if (!result.success) orderService.refreshSoon(list);
+    if (!result.success) orderService.refreshSoon(list);
     else if (leavesList && (mayStayOpen(result) || orderService.hasMessageSince(pressedAt))) {
       // The message's refresh may have begun before the reply, and no other would free the row of a rest.
       // What is then rejected may have no message at all, and one about another order brings another list.
