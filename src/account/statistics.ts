@@ -1,5 +1,4 @@
 import { LatestOnly } from "../core/state/latest";
-import { ApiError } from "../core/api/apiError";
 import { accountChanged, sessionEnded } from "../core/state/lifecycle";
 import { PacedReads } from "../core/state/pacedReads";
 import { messageOf } from "../core/api/responseCodes";
@@ -21,9 +20,6 @@ type Callbacks = { onSuccess?: () => void; onError?: (message: string) => void }
 export const PROFIT_DAYS = 14;
 
 const initialContext: StatisticsContext = { loading: true };
-
-/** Nobody is told of a request that the end of its session has cut off. */
-const isCutOff = (error?: Error) => error instanceof ApiError && error.isAborted;
 
 /** What the back end works out for the selected account. */
 class StatisticsService extends Service<StatisticsContext> {
@@ -71,7 +67,7 @@ class StatisticsService extends Service<StatisticsContext> {
         return statisticsAPI.statisticsAccount(signal);
       },
       ({ reply, error }, isRepeat) => {
-        if (isCutOff(error)) return;
+        if (error?.isAborted) return;
         if (reply) store(reply.result);
         if (isRepeat) return;
         this.context.loading = false;

@@ -1,4 +1,4 @@
-import { ApiError } from "../core/api/apiError";
+import type { ApiError } from "../core/api/apiError";
 import type { ApiResponse } from "../core/api/request";
 import { messageOf } from "../core/api/responseCodes";
 import { companyService } from "../core/company/company";
@@ -318,9 +318,8 @@ class OrderService extends Service<OrderContext> {
     store: (entries: Entry[]) => void,
   ) {
     const waiting = Array.from(this.afterFetch).filter((entry) => entry.list === list);
-    const endWaiting = (error?: unknown) => {
-      if (error instanceof ApiError && (error.isAborted || error.status === "network_error"))
-        return;
+    const endWaiting = (error?: ApiError) => {
+      if (error?.isAborted || error?.status === "network_error") return;
       for (const entry of waiting) if (this.afterFetch.delete(entry)) entry.action();
     };
     const attempt: typeof request = (signal, isRepeat) => {
@@ -332,7 +331,7 @@ class OrderService extends Service<OrderContext> {
     // Not for "My Trades": that follows the statistics, and would read itself for ever.
     const isLive = list === "orders" || list === "pendingOrders";
     await this.latest[list].read(attempt, ({ reply, error }, isRepeat) => {
-      if (error instanceof ApiError && error.isAborted) return;
+      if (error?.isAborted) return;
       if (reply) store(reply.result ?? []);
       this.context.fetchErrors = { ...this.context.fetchErrors, [list]: error && messageOf(error) };
       if (!isRepeat && list !== "topListingOrders") this.context[LOADER_FLAGS[list]] = false;
