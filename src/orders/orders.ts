@@ -106,7 +106,6 @@ class OrderService extends Service<OrderContext> {
   };
   private readonly afterFetch = new Set<{ list: string; action: () => void }>();
   private accountsSelected = 0;
-  private haveCountsFailed = false;
   /** When the counts held were asked for. */
   private countsAsOf = 0;
   /** One for each panel that shows it. */
@@ -129,9 +128,6 @@ class OrderService extends Service<OrderContext> {
       this.context.accountKey ??= ++this.accountsSelected;
     });
     symbolLoaded.subscribe(({ details }) => this.setSymbolDetail(details));
-    liveOrdersFetched.subscribe(() => {
-      if (this.haveCountsFailed) this.refreshCounts();
-    });
     refreshWhenMarketOpens(this);
   }
 
@@ -404,14 +400,12 @@ class OrderService extends Service<OrderContext> {
     const scope = this.scope(tradePage);
     if (tradePage && !this.context.showAllSymbols && !scope.symbol) return;
     let askedAt = 0;
-    this.haveCountsFailed = false;
     await this.latest.counts.read(
       (signal) => {
         askedAt = performance.now();
         return orderAPI.getOrderCounts(scope, { signal });
       },
-      ({ reply, error }) => {
-        this.haveCountsFailed = error !== undefined;
+      ({ reply }) => {
         if (!reply) return;
         this.countsAsOf = askedAt;
         this.context.areCountsKnown = true;
