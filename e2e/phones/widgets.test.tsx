@@ -194,9 +194,9 @@ test("a chart whose page's process has ended loads anew in front of the trader, 
 test("a chart page that doesn't report itself is loaded again, and then has twice as long for it", async () => {
   jest.useFakeTimers();
   const onPageLost = jest.fn();
-  const chart = (page: string, isReady = false) => (
+  const chart = (isReady = false) => (
     <ChartWebView
-      address={`https://example.com/${page}`}
+      address="https://example.com/chart"
       label=""
       isReady={isReady}
       onPageLost={onPageLost}
@@ -209,15 +209,8 @@ test("a chart page that doesn't report itself is loaded again, and then has twic
       view?.props["onLoadEnd"]({});
     });
 
-  const { rerender } = await render(chart("chart?period=1"));
-  for (const [page, seconds] of [
-    ["chart?period=1", 10],
-    ["chart?period=5", 20],
-    ["chart?period=5", 40],
-    ["tv", 10],
-    ["tv", 20],
-  ] as const) {
-    await rerender(chart(page));
+  const { rerender } = await render(chart());
+  for (const seconds of [10, 20, 40]) {
     await pass(60); // a load may take as long as it likes
     onPageLost.mockClear();
     await endLoad();
@@ -230,7 +223,7 @@ test("a chart page that doesn't report itself is loaded again, and then has twic
   await pass(1);
   onPageLost.mockClear();
   await endLoad();
-  await rerender(chart("tv", true));
+  await rerender(chart(true));
   await pass(1000);
   expect(onPageLost).not.toHaveBeenCalled();
   expect(countOf("WebView")).toBe(1);
