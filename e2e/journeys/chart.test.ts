@@ -10,6 +10,7 @@ openBrowserForFile();
 const DAY = 86_400_000;
 const HISTORY = "/api/chart/v4/candlestick";
 const INDICATORS = "/api/user/v1/indicator";
+const PREFERENCES = "/api/user/v1/preference";
 
 async function open({ read, see, tap }: Phone, symbol: string) {
   await tap(symbol === "XAUUSD" ? "side-bar-option-home" : "side-bar-option-markets");
@@ -285,9 +286,18 @@ journey("indicators, colours and drawings are the same after a reload", async (p
   await drag.lift();
   assert.ok((await moved) > drawnAt);
 
+  // A line that is drawn on a tablet stands beside it from the next connection on.
+  const preference = { category: "LINE_DRAWING", type: "LINE_DRAWING", symbol: "EURUSD" };
+  const { result } = await server.ask("GET", `${PREFERENCES}?${new URLSearchParams(preference)}`);
+  const [own] = JSON.parse(result[0].value);
+  const value = JSON.stringify([own, { ...own, id: "tablet" }]);
+  await server.ask("PATCH", PREFERENCES, { ...preference, value });
+  await broker.control("sockets", { drop: "CUT" });
+  await chart.shows(({ drawings }) => drawings === 2);
+
   await page.reload();
   await open(phone, "EURUSD");
-  await chart.shows(({ drawings, askLine }) => drawings === 1 && askLine !== null);
+  await chart.shows(({ drawings, askLine }) => drawings === 2 && askLine !== null);
   await hasBlueCandles();
   await tap("chart_indicator");
   await allAgreeOn("BOLL", "WMA", "MACD", "ATR");
