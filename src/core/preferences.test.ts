@@ -266,7 +266,7 @@ test("drawings come after all, but those of the symbol left behind don't land on
   ]);
   expect(announced).toEqual(['GBPUSD["pound"]']);
 
-  // No reconnect brings them: the chart on screen is left alone.
+  // While the connection stands, nothing else would bring them.
   await control("fail", { path: PATH, method: "GET", status: 502, code: "502" });
   await userPreferenceService.getLineDrawingUserPreference("EURUSD");
   await waitFor(() => expect(announced).toContain('EURUSD["euro"]'), { timeout: 5000 });
