@@ -273,6 +273,8 @@ class UserPreferenceService extends Service<UserPreferenceContext> {
   /**
    * `isOutdated`: a write of the same preference hadn't ended when the read began, or has begun
    * since, so the answer may be the value from before; or a later read has been answered earlier.
+   * `LatestOnly` would wait for the last read alone, while one-click trading that was turned off on
+   * another device stays on here.
    */
   private async read(type: EUserPreferenceType) {
     const { resets } = this;
