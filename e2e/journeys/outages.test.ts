@@ -92,9 +92,8 @@ journey("a trader's round through one outage after another", async (phone) => {
     page.getByTestId(testId).filter({ visible: true }).allInnerTexts();
 
   /** Each row is one of these symbols, at its price. */
-  const agreesWith = (path: string, category?: string) => async () => {
-    const symbols: SymbolListItem[] = await ask(`/api/market/v1/${path}`);
-    const held = symbols.filter(({ type }) => !category || type === category);
+  const agreesWith = (path: string) => async () => {
+    const held: SymbolListItem[] = await ask(`/api/market/v1/${path}`);
     const rows = (await shown("watchlist-list-item")).map((row) => row.split(/\s+/));
     const isTrue = (texts: string[]) => {
       const bid = held.find((item) => texts.includes(item.symbol))?.bid;
@@ -145,7 +144,8 @@ journey("a trader's round through one outage after another", async (phone) => {
     balance: async () => (await shown("available-balance-amount")).join() === "$10,000.00",
   });
   await outageAfter("GET", "/api/", () => tap("side-bar-option-markets"));
-  await recover(phone, { list: agreesWith("symbols", "FOREX") });
+  // All of them or the first category's: that depends on whether the categories came within 3 s.
+  await recover(phone, { list: agreesWith("symbols") });
 
   await phone.read(symbol).tap();
   await tap("trade-button-order-buy");
