@@ -90,7 +90,7 @@ class WebSocketService {
   async connect(): Promise<boolean> {
     this.leaveFormerToken();
     const { active, connected, webSocket } = this.client;
-    if (active && this.isInUse) {
+    if (this.isInUse) {
       this.followAccount();
       return true;
     }
