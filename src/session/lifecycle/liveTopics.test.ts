@@ -134,6 +134,18 @@ describe("when the accounts are read again", () => {
     await waitFor(() => expect(prices).toHaveBeenCalledTimes(1));
   });
 
+  test("servers that disagree about the group move nobody back and forth", async () => {
+    await move("vip");
+    await authService.fetchAccountBalance();
+    await move("standard");
+    const lost = jest.fn();
+    const stop = connectionLost.subscribe(lost);
+    await authService.fetchAccountBalance();
+    stop();
+    expect(lost).not.toHaveBeenCalled();
+    expect(authService.context.selectedTradingAccount?.marketSubscription).toBe("vip");
+  });
+
   test("whoever links an account doesn't lose the connection for good, should it not open again", async () => {
     await control("sockets", { accept: false });
     await move("vip");
