@@ -244,6 +244,19 @@ describe("an order that has changed since its form was opened", () => {
       await submitAndConfirm(edit);
       expect((await sent())[1]).not.toHaveProperty("stopLoss");
     });
+
+    test("whoever confirms while it closes the position is told that", async () => {
+      const { expectToast } = watchToasts();
+      typeTakeProfit("0.9");
+      await changeElsewhere(order, { stopLoss: 0.51 });
+      await orderService.refreshList("orders");
+      edit.submit();
+      await control("price", { symbol: "AUDUSD", bid: 0.5, ask: 0.5002 });
+      await confirmationService.confirm();
+      await expectToast("Invalid order", "Position has already been closed.");
+      expect(edit.context.order ?? confirmationService.context.order).toBeUndefined();
+      expect(await sent()).toHaveLength(1);
+    });
   });
 
   describe("of a stop limit order", () => {

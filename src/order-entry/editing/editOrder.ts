@@ -54,6 +54,8 @@ interface EditContext {
 }
 
 const { STOP_LOSS, TAKE_PROFIT } = EPricePointsType;
+/** "Price has changed", and "Position has already been closed". */
+const { MT5_10020, MT5_10036 } = ECommonResponseCode;
 
 /** The two screens have closed by then. */
 const TOAST_DELAY_MS = 500;
@@ -215,7 +217,7 @@ class EditOrderFormService extends OrderFormService<EditContext> {
     const record = result.data?.find(({ orderId }) => orderId === order.orderId);
     if (record?.orderType !== order.orderType) {
       if (this.context.order === order) this.close();
-      refuse(change, order);
+      refuse(change, order, isPosition(order) ? MT5_10036 : MT5_10020);
       void orderService.refreshList(listOf(order));
       return undefined;
     }
@@ -271,9 +273,8 @@ function announce(result: Result<unknown>, change: OrderSnapshot, order: EditedO
 }
 
 /** Nothing has been sent: the order isn't any more what the trader was shown. */
-function refuse(change: OrderSnapshot, order: EditedOrder) {
+function refuse(change: OrderSnapshot, order: EditedOrder, code: string = MT5_10020) {
   if (confirmationService.context.order === change) confirmationService.drop();
-  const code = ECommonResponseCode.MT5_10020;
   announce(failed(mapResponseCodeToMessage(code), code), change, order);
 }
 
