@@ -248,10 +248,9 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
     if (busy !== this.busy) return isAnotherUser() ? undefined : result;
 
     closing.isAnswered = true;
-    const isUnknown = isOutcomeUnknown(result);
     // Once free, the row is no longer this answer's to lock or unlock: it may be a later press's.
     if (busy.get(name) === closing) {
-      if (isUnknown || (result.success && leavesList)) {
+      if (isOutcomeUnknown(result) || (result.success && leavesList)) {
         orderService.afterNextFetch(list, () => {
           busy.delete(name);
           this.showProgress();
