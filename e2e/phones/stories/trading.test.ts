@@ -68,11 +68,11 @@ story("a trader places, edits and closes an order, and trades with one click", a
   const { ask } = await broker.signIn("trader@example.com");
   const terms = { symbol: "AUDUSD", indicate: "PRICE", tradeExpiry: "GTC" };
   const size = { orderType: 8, lotSize: 0.02, units: "2000", fillPolicy: 2 };
-  await ask("POST", "/api/trade/v2/limit", { ...terms, ...size, price: 0.9, priceTrigger: 0.8 });
+  const order = { ...terms, ...size, price: 0.9, priceTrigger: 0.8 };
+  const { result } = await ask("POST", "/api/trade/v2/limit", order);
   const openEdit = async () => {
     await tap("tab-asset-order-type-pending-orders");
-    await see(/stop limit/i);
-    await fire("asset-pending-button-edit", "press");
+    await fire(`EDIT, AUDUSD, ${result.orderId}`, "press");
     await type("edit-input-stoploss-price", "0.5");
   };
   await openEdit();
