@@ -8,6 +8,10 @@ const refused = { status: 400, code: "X", message: "Busy", times: 20 };
 /** Milliseconds in which an alert would have come. */
 const ALERT_IS_THERE = 1500;
 
+/** The phone asks for the messages that tell of its account's orders. */
+const asksForOrders = ({ payload }: { payload: string | Buffer }) =>
+  /\bSUBSCRIBE\\nid:@metatrader/.test(String(payload));
+
 journey("what became of an order stays when the account's figures can't be read", async (phone) => {
   const { broker, page, read, see, tap } = phone;
   await phone.signIn();
@@ -113,10 +117,14 @@ journey(
 
     await tap("trade-button-oct-order-buy");
     await read("Order has been filled").waitFor();
+    const listensAgain = page
+      .waitForEvent("websocket")
+      .then((socket) => socket.waitForEvent("framesent", asksForOrders));
     await beAwayForHours();
     // Left alone, it would now stay for six seconds.
     await see("notification-box").waitFor({ state: "hidden", timeout: 3000 });
 
+    await listensAgain; // the next order's message would be lost
     await beAwayForHours(async () => {
       const told = await recordTexts(page, "notification-box-description");
       const order = { symbol: "AUDUSD", orderType: 0, lotSize: 0.01, units: "1000", fillPolicy: 0 };
