@@ -1,5 +1,9 @@
 import assert from "node:assert/strict";
 import { createHash, randomBytes } from "node:crypto";
+import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { after } from "node:test";
 import { holdAnswer, journey, openBrowserForFile, until } from "../phone.ts";
 import type { Phone } from "../phone.ts";
 
@@ -7,12 +11,18 @@ openBrowserForFile();
 
 const TICKET = "/api/support/v1/ticket";
 
+/** Handed over as bytes, a large photo would take a busy machine half a minute. */
+const photos = mkdtempSync(join(tmpdir(), "marketloom-photos-"));
+after(() => rmSync(photos, { recursive: true, force: true }));
+
 const jpeg = (size: number) => Buffer.concat([Buffer.of(0xff, 0xd8, 0xff), randomBytes(size - 3)]);
 
-async function attach({ page, read, tap }: Phone, name: string, buffer: Buffer) {
+async function attach({ page, read, tap }: Phone, name: string, content: Buffer) {
+  const photo = join(photos, name);
+  writeFileSync(photo, content);
   const choosing = page.waitForEvent("filechooser");
   await tap("support-photo");
-  await (await choosing).setFiles({ name, buffer, mimeType: "image/jpeg" });
+  await (await choosing).setFiles(photo);
   await read(name).waitFor();
 }
 
