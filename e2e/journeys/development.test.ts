@@ -6,10 +6,10 @@ import { journey, openBrowserForFile, PATIENCE, until } from "../phone.ts";
 
 openBrowserForFile();
 
-/** `npm run dev`, up to the address that it asks to open. */
-async function startDevelopment(port: number) {
+/** `npm run dev` on any free port, up to the address that it asks to open. */
+async function startDevelopment() {
   const server = spawn(process.execPath, ["scripts/dev.ts"], {
-    env: { ...process.env, BROKER_PORT: String(port) },
+    env: { ...process.env, BROKER_PORT: "0" },
     stdio: ["ignore", "pipe", "inherit"],
   });
   for await (const line of createInterface(server.stdout)) {
@@ -21,7 +21,7 @@ async function startDevelopment(port: number) {
 
 journey("where the bundler serves the app, a developer gets live prices, too", async (phone) => {
   const { page, see, tap } = phone;
-  const { address, stop } = await startDevelopment(8760);
+  const { address, stop } = await startDevelopment();
   try {
     let hasLivePrices = false;
     page.on("websocket", (socket) => {
@@ -29,8 +29,13 @@ journey("where the bundler serves the app, a developer gets live prices, too", a
         hasLivePrices ||= payload.includes("MESSAGE");
       });
     });
-    // The first time, the bundler reads all the code.
-    await page.goto(address, { timeout: 400_000 });
+    // The first time, the bundler reads all the code. No sign-in waits so long for the parts that it needs.
+    const timeout = 400_000;
+    const parts = [/\/sockJS\.bundle/, /\/MainNavigation\.bundle/];
+    await Promise.all([
+      ...parts.map((part) => page.waitForResponse(part, { timeout })),
+      page.goto(address, { timeout }),
+    ]);
     await see("login-user-id").fill("trader@example.com");
     await see("login-password").fill(DEMO_PASSWORD);
     await tap("login-submit");
