@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
 import { z } from "zod";
 import { SERVER_OFFSET, startOfServerDay } from "../../broker/clock.ts";
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
@@ -24,6 +25,16 @@ const button = ({ page }: Phone, name: string) =>
 async function choose(phone: Phone, shown: string, option: string) {
   await phone.read(shown).tap();
   await phone.tap(option);
+}
+
+/** Keeps back each read of bars until it's let go: on a slow phone the chart makes some once more. */
+async function holdBars(page: Page, address = /v4\/candlestick/) {
+  const released = Promise.withResolvers<void>();
+  await page.route(address, (route) => released.promise.then(() => route.continue()));
+  return () => {
+    released.resolve();
+    return page.unrouteAll({ behavior: "wait" });
+  };
 }
 
 journey("bars follow the price, and never stand under another name", async (phone) => {
@@ -60,17 +71,12 @@ journey("bars follow the price, and never stand under another name", async (phon
     return (drawn.first?.time ?? Infinity) < (first?.time ?? 0);
   });
 
-  // Every one of them: a Trade tab that was slow to open loads its symbol once more.
-  const heldBack = Promise.withResolvers<void>();
-  await page.route(/v4\/candlestick.*GBPUSD/, (route) =>
-    heldBack.promise.then(() => route.continue()),
-  );
+  const letGo = await holdBars(page, /v4\/candlestick.*GBPUSD/);
   await open(phone, "GBPUSD");
   await chart.shows(({ symbol, bars }) => symbol === "GBPUSD" && bars === 0);
   await open(phone, "XAUUSD");
   await chart.agreesWithPrice("XAUUSD", "PERIOD_H1");
-  heldBack.resolve();
-  await page.unrouteAll({ behavior: "wait" });
+  await letGo();
   await chart.agreesWithPrice("XAUUSD", "PERIOD_H1");
 
   await page.route(/v4\/candlestick/, (route) => route.fulfill({ status: 500 }));
@@ -155,7 +161,7 @@ journey("the old period's bars stay dimmed however long the new one's take", asy
   await phone.signIn();
   await open(phone, "EURUSD");
   await chart.agreesWithPrice("EURUSD", "PERIOD_H4");
-  const letGo = await holdAnswer(page, /v4\/candlestick/);
+  const letGo = await holdBars(page);
   await choose(phone, "4H", "chart-period-option-1-day");
   await chart.shows(({ loading }) => loading);
   await page.clock.fastForward(16_000);
@@ -166,7 +172,7 @@ journey("the old period's bars stay dimmed however long the new one's take", asy
   await letGo();
   await chart.agreesWithPrice("EURUSD", "PERIOD_D1");
 
-  const letGoOfReset = await holdAnswer(page, /v4\/candlestick/);
+  const letGoOfReset = await holdBars(page);
   await button(phone, "Chart Settings").tap();
   await read("Reset Chart").tap();
   await chart.shows((drawn) => drawn.series === "line" && drawn.loading);
