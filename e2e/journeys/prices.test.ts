@@ -16,6 +16,13 @@ const figuresOf = ({ read }: Phone, symbol: string) =>
 const setPrice = ({ broker }: Phone, symbol: string, bid: number) =>
   broker.control("price", { symbol, bid, ask: bid * 1.0002 });
 
+/** The next server day to begin that is a Monday. */
+function mondayAfter(time: number) {
+  let day = startOfServerDay(time + DAY);
+  while (serverWeekday(day) !== 1) day += DAY;
+  return day;
+}
+
 journey("prices move on Home and on Markets, and screens that are covered rest", async (phone) => {
   await phone.signIn();
   await setPrice(phone, "EURUSD", 1.5);
@@ -238,9 +245,8 @@ journey(
   async (phone) => {
     const { broker, read, see, tap } = phone;
     const now = Date.now();
-    let monday = startOfServerDay(now + DAY);
-    while (serverWeekday(monday) !== 1) monday += DAY;
-    await broker.control("clock", { shift: monday - 5 * MINUTE - now });
+    const shift = mondayAfter(now + 5 * MINUTE) - 5 * MINUTE - now;
+    await broker.control("clock", { shift });
     await phone.signIn();
     await read("EURUSD").tap();
     await read("MARKET CLOSED").waitFor();
@@ -269,9 +275,7 @@ journey(
   async (phone) => {
     const { broker } = phone;
     const now = Date.now();
-    let monday = startOfServerDay(now + DAY);
-    while (serverWeekday(monday) !== 1) monday += DAY;
-    await broker.control("clock", { shift: monday + 20 * HOUR - now });
+    await broker.control("clock", { shift: mondayAfter(now) + 20 * HOUR - now });
     await setPrice(phone, "AAPL", 196);
     // Five minutes before Tuesday's opening.
     await broker.control("clock", { shift: 20 * HOUR + 25 * MINUTE });
