@@ -129,7 +129,8 @@ journey("bars follow the price, and never stand under another name", async (phon
 journey("after a long weekend a chart of minutes goes on before it", async (phone) => {
   const { page, broker } = phone;
   const chart = chartOf(phone);
-  const daysAgo = (days: number) => startOfServerDay(Date.now()) - days * DAY;
+  const today = startOfServerDay(Date.now());
+  const daysAgo = (days: number) => today - days * DAY;
   const closedDays = [-1, 0, 1, 2, 3, 7, 8, 9, 10].map((days) =>
     new Date(daysAgo(days) + SERVER_OFFSET).toISOString().slice(0, 10),
   );

@@ -147,10 +147,11 @@ journey("what was opened during an outage fills by itself afterwards", async (ph
     await broker.control("sockets", { drop: "CUT" });
     await page.clock.fastForward(5000);
   }
-  const dateUtc = Date.now();
+  // On the phone it's noon: no midnight takes the event's day away.
+  const dateUtc = new Date().setUTCHours(12, 0, 0, 0);
   const speech = { id: "speech", name: "Governor's speech", dateUtc, countryCode: "UK" };
   await broker.control("content", { kind: "EVENTS", date: dateUtc, list: [speech] });
-  await page.clock.install();
+  await page.clock.install({ time: dateUtc });
   await phone.signIn();
   // Only a connection that has been open can come back: a price moves.
   const quote = await see("watchlist-list-item").innerText();
