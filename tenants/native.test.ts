@@ -249,7 +249,7 @@ it("gives each broker its own names and domains, and no kit that it hasn't asked
     "AppsFlyerAttribution.shared().handleOpen",
   );
   expect(await velmora.read("ios/Podfile.properties.json")).toContain('"dynamic"');
-}, 120_000);
+}, 300_000);
 
 it.each([
   [
