@@ -445,16 +445,17 @@ journey("a long list stays in place, and in reach, when an order changes", async
 });
 
 journey("the history lists each payment, though the broker numbers none", async (phone) => {
-  const { page, read, see, tap } = phone;
+  const { broker, page, read, see, tap } = phone;
+  await broker.control("ledger", { accountNumber: ACCOUNT, type: "DEPOSIT", amount: 100 });
   await phone.signIn();
   await openTransactions(phone);
   await tap(historyTabOf("METATRADER5"));
+  await read("DEPOSIT").waitFor();
   await see("asset-history-position-list-item").hover();
   await until(async () => {
     await page.mouse.wheel(0, 1000);
-    return read("DEPOSIT").isVisible();
+    return read("WITHDRAWAL").isVisible();
   });
-  await read("WITHDRAWAL").waitFor();
 });
 
 journey(
