@@ -424,6 +424,20 @@ describe("a bulk close", () => {
     expect(orderService.context.loadingBulkClose).toBe(false);
   });
 
+  test("that a phone has slept over closes nothing hours later", async () => {
+    await openPositions({});
+    const sent = await watchRequests("/api/trade");
+    const read = holdAnswer(POSITIONS);
+    const closing = close("ALL");
+    await read.answered;
+    const clock = jest.spyOn(Date, "now").mockReturnValue(Date.now() + 8 * 3_600_000);
+    await read.release();
+    expect(await closing).toMatchObject({ success: false, message: "No order has been closed." });
+    clock.mockRestore();
+    expect(await sent()).toEqual([]);
+    expect((await close("ALL"))?.success).toBe(true);
+  });
+
   test("that is cancelled before it has left closes nothing, and holds up no later one", async () => {
     await openPositions({});
     const sent = await watchRequests("/api/trade");

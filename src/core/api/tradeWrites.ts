@@ -13,6 +13,12 @@ export function trackTradeWrite<Outcome>(write: Promise<Outcome>) {
   return write;
 }
 
+/** No read before a trade takes longer, unless the phone has slept over it. */
+const LONGEST_READ_MS = 20_000;
+
+/** Whoever puts the phone away right after CONFIRM mustn't trade hours later, when he's back. */
+export const isTooLateFor = (confirmedAt: number) => Date.now() - confirmedAt > LONGEST_READ_MS;
+
 /** Whether those that are under way end within that time. */
 export async function haveTradeWritesEnded(limitMs: number) {
   const limit = new AbortController();

@@ -260,11 +260,32 @@ describe("an order that has changed since its form was opened", () => {
         type(typed);
         await changeElsewhere(order, elsewhere);
         await orderService.refreshList("orders");
-        jest.spyOn(orderAPI, "getAll").mockRejectedValue(networkError());
+        jest.spyOn(orderAPI, "getAll").mockImplementation(() => {
+          orderService.reset(); // as a screen does that a tapped push opens
+          return Promise.reject(networkError());
+        });
         await submitAndConfirm(edit);
         expect((await sent())[2]).toMatchObject({ ...elsewhere, ...change });
       },
     );
+
+    test("a change that a phone has slept over doesn't leave hours later", async () => {
+      const { expectToast } = watchToasts();
+      typeTakeProfit("0.9");
+      await changeElsewhere(order, { stopLoss: 0.51 });
+      await orderService.refreshList("orders");
+      const read = holdAnswer("/api/order/v2");
+      const changing = submitAndConfirm(edit);
+      await read.answered;
+      const clock = jest.spyOn(Date, "now").mockReturnValue(Date.now() + 8 * 3_600_000);
+      await read.release();
+      await changing;
+      clock.mockRestore();
+      await expectToast(expect.any(String), "No changes made.");
+      expect(await sent()).toHaveLength(1);
+      await confirmationService.confirm();
+      expect((await sent())[1]).toMatchObject({ stopLoss: 0.51, takeProfit: 0.9 });
+    });
 
     test("whoever confirms while it closes the position is told that", async () => {
       const { expectToast } = watchToasts();

@@ -1,5 +1,5 @@
 import type { Result } from "../../core/api/result";
-import { trackTradeWrite } from "../../core/api/tradeWrites";
+import { isTooLateFor, trackTradeWrite } from "../../core/api/tradeWrites";
 import { currentSessionNumber } from "../../core/state/lifecycle";
 import { pause } from "../../core/state/pause";
 import type { EOrderProfitStatus } from "../../model/order";
@@ -77,12 +77,13 @@ export class BulkRequests {
     const details = this.symbolOf(request);
     const listed = new Set(this.listed.context.orders.map(({ orderId }) => orderId));
     const session = currentSessionNumber();
+    const confirmedAt = Date.now();
     return this.run({
       refresh: { refreshOpenOrders: true },
       // Rows that aren't drawn have no live profit, and "Losing Positions" mustn't close a winner.
       prepare: () => Promise.race([this.listed.softRefreshOrders(), pause(BULK_FETCH_LIMIT_MS)]),
       send: () => {
-        if (session !== currentSessionNumber()) listed.clear();
+        if (session !== currentSessionNumber() || isTooLateFor(confirmedAt)) listed.clear();
         const positions = this.listed
           .getProfitTrackingOrders()
           .filter(({ orderId }) => listed.has(orderId));
