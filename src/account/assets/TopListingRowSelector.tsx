@@ -66,6 +66,7 @@ export const TopListingRowSelector = memo(function TopListingRowSelector({
             decimal={order.decimal}
             orderType={order.orderType}
             currentPrice={order.currentPrice}
+            isPendingOrder={false}
           />
         </AndroidText>
         <AndroidText numberOfLines={1} style={styles.detail}>

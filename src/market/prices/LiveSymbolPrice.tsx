@@ -16,7 +16,7 @@ interface LiveSymbolPriceProps {
   orderType: EOrderType;
   /** What is known before the first live price. */
   currentPrice?: number | null;
-  isPendingOrder?: boolean;
+  isPendingOrder: boolean;
   /** In design units, where a long price would find no room. By default that of the text around. */
   size?: number;
   onPriceChange?: (price: number) => void;
@@ -31,7 +31,7 @@ export function LiveSymbolPrice({
   decimal,
   orderType,
   currentPrice,
-  isPendingOrder = false,
+  isPendingOrder,
   size,
   onPriceChange,
 }: LiveSymbolPriceProps) {

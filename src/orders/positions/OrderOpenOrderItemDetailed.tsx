@@ -54,6 +54,7 @@ export function OrderOpenOrderItemDetailed({ order }: { order: OpenOrder }) {
           decimal={order.decimal}
           orderType={order.orderType}
           currentPrice={order.currentPrice}
+          isPendingOrder={false}
         />
       </Row>
       {isCentroid && (
