@@ -239,9 +239,14 @@ it("gives each broker its own names and domains, and no kit that it hasn't asked
     );
     expect(delegate).toContain("configuration.urlCache = nil");
     const main = `android/app/src/main/java/com/example/${java}/MainApplication.kt`;
-    expect(await build.read(main)).toMatch(
-      /setOkHttpClientFactory \{\s+OkHttpClientProvider\.createClientBuilder\(\)/,
-    );
+    const application = await build.read(main);
+    const client =
+      /setOkHttpClientFactory \{\s+OkHttpClientProvider\.createClientBuilder\(\)(.*?)\.build\(\)/s;
+    const [, parts = ""] = client.exec(application) ?? [];
+    // One that is defined but not built in would be missed by nobody, until an order is sent twice.
+    const defined = [...application.matchAll(/^private object (\w+)/gm)].map(([, name]) => name);
+    expect(defined).toContain("OneShotWrites");
+    expect(defined.filter((name) => !parts.includes(`(${name})`))).toEqual([]);
   }
 
   // Deep links reach AppsFlyer on iOS.
