@@ -22,7 +22,7 @@ import { textStyles } from "../text/textStyles";
 
 interface AbsoluteModalProps {
   type: AlertType;
-  refresh: boolean;
+  refresh: boolean | number;
   title?: string;
   id?: string | number;
   message?: string;

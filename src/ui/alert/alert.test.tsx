@@ -39,9 +39,13 @@ test("a toast over a toast shows its own text in the time that the first has lef
 test("those that come from outside the screens get their full time each", () => {
   act(() => alertService.showAlert({ message: "One", absoluteAlert: true }));
   wait(4000);
-  act(() => alertService.showAlert({ message: "Two", absoluteAlert: true }));
+  act(() => {
+    for (const message of ["Two", "Three"]) {
+      alertService.showAlert({ message, absoluteAlert: true });
+    }
+  });
   wait(5999);
-  expect(shownToast()).toBe("Two");
+  expect(shownToast()).toBe("Three");
   wait(1);
   expect(shownToast()).toBeUndefined();
 });
