@@ -106,7 +106,7 @@ async function closePartOfPosition(phone: Phone, backend: BackEnd) {
 
   const type = backend === "METATRADER4" ? "ORDER" : "POSITION";
   const [closed] = await ask(`/api/order/v3/histories?from=0&to=${Date.now() * 2}&type=${type}`);
-  const booked = closed.profit + closed.swap + closed.commission;
+  const booked = closed.realizedProfitLoss;
   assert.equal(cents(String((await balance()) - before)), cents(String(booked)));
   await tap(historyTabOf(backend));
   await read(`+${closed.profit.toFixed(2)}`).tap();
