@@ -687,7 +687,7 @@ export default {
   PRICE: "HARGA",
   "Parabolic SAR": "SAR Parabola",
   "Partial Close": "Tutup Sebahagian",
-  "Partially Filled": "Dipenuhi Sebahagian",
+  "Partially Filled": "Dipenuhi Separa",
   Password: "Kata Laluan",
   "Password expired. Please login via CRM to update password.":
     "Kata laluan telah tamat tempoh. Sila log masuk melalui CRM untuk mengemas kini kata laluan.",

@@ -659,7 +659,7 @@ export default {
   "Order ID: {{orderId}}": "ID da ordem: {{orderId}}",
   "Order No.": "Número da ordem",
   "Order No.: {{orderId}}": "Número da ordem: {{orderId}}",
-  "Order Partially Filled": "Ordem executada parcialmente",
+  "Order Partially Filled": "Ordem executada em parte",
   "Order Pending": "Ordem pendente",
   "Order Rejected": "Ordem rejeitada",
   "Order Status": "Situação da ordem",
