@@ -37,6 +37,11 @@ story("a trader reads notifications, silences one kind and sends a photo", async
   const marginCalls = ["A margin call of his other account"];
   Object.assign(tray, { figure: 1, notifications: marginCalls });
   await phone.signIn();
+  // A push has come in the background, and was read on another device.
+  await until(() => expect(tray.figure).toBe(6));
+  tray.figure += 1;
+  await broker.control("message", { path: "public/demo", M: "NOTIFICATION", D: {} });
+  await until(() => expect(tray.figure).toBe(6));
   await loseAnswer("/api/notification/v2");
   await tap("notification-selector");
   // As in Arabic, where lines begin on the right.
