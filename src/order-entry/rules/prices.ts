@@ -83,7 +83,7 @@ export function steppedPriceTrigger(isIncrease: boolean, draft: OrderDraft) {
 }
 
 /** The rule that a pending order's price, or its stop limit price, has to keep. */
-export function getPriceDesc({ orderType, symbolDetails }: OrderDraft, forPriceTrigger = false) {
+export function getPriceDesc({ orderType, symbolDetails }: OrderDraft, forPriceTrigger: boolean) {
   const distance = { points: symbolDetails?.stopsLevel ?? 0 };
   if (forPriceTrigger) {
     return isBuyTypeOrder(orderType)

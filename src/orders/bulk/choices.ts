@@ -5,7 +5,7 @@ import { EDataTestId } from "../../ui/testIds";
 const limit = { orderMaxSize: ORDERS_MAX_SIZE };
 
 /** Which positions a bulk close may take, and how each choice is confirmed: for a symbol, or for all. */
-export const bulkCloseChoices = (symbol?: string) => [
+export const bulkCloseChoices = (symbol: string | undefined) => [
   {
     status: EOrderProfitStatus.ALL,
     label: t("All Positions"),
@@ -49,7 +49,7 @@ export const bulkCloseChoices = (symbol?: string) => [
 
 export type BulkCloseChoice = ReturnType<typeof bulkCloseChoices>[number];
 
-export const bulkDeleteQuestion = (symbol?: string) => ({
+export const bulkDeleteQuestion = (symbol: string | undefined) => ({
   headerDescription: t(
     "Note: A maximum of {{orderMaxSize}} pending orders will be deleted.",
     limit,
