@@ -509,7 +509,7 @@ describe("indicators", () => {
 });
 
 describe("tracked orders", () => {
-  test("a stop-limit order has two lines, and takes the place of another symbol's", async () => {
+  test("a stop-limit order has two lines, in another symbol's place, until it's taken off", async () => {
     const page = await showChart();
     chartService.trackOrder({ ...order, symbol: "GBPUSD", orderId: 1 });
     chartService.trackOrder(order);
@@ -526,6 +526,9 @@ describe("tracked orders", () => {
         { formatStr: "Sell Stop Limit {orderId}", price: 1.11 },
       ],
     });
+
+    chartService.cancelTrackOrder("700103");
+    expect(page.dataOf("CANCEL_TRACKER_ORDER")).toEqual([700103]);
   });
 
   test.each([

@@ -18,6 +18,7 @@ test.each<[string | undefined, () => string | undefined]>([
   ["OUT BY", () => labels.mapDealDirectionToText(3).dealDirectionText],
   ["Fill or Kill", () => labels.mapOrderFillPolicyToText(0)],
   ["", () => labels.mapOrderFillPolicyToText(unknown)],
+  ["Good Till Day", labels.ORDER_EXPIRY_TEXT_MAP.GTD],
   [
     "Subscription",
     () =>
@@ -47,6 +48,14 @@ test.each<[string | undefined, () => string | undefined]>([
   ["Invalid order", () => labels.getOrderErrorTitle()],
   ["CLOSE", labels.getCloseOrderTextByLanguage],
 ])("label %#: %s", (text, label) => expect(label()).toBe(text));
+
+const sides = Object.entries(EOrderType).filter(([name]) => /^(BUY|SELL)/.test(name));
+test.each(sides)("an order of type %s is called so wherever it's named", (name, type) => {
+  const text = name.replaceAll("_", " ");
+  expect(labels.mapOrderTypeToText(type)).toBe(text);
+  expect(labels.mapOrderTypeToText(type, true)).toBe(`${text} ORDER`);
+  expect(labels.ORDER_TYPE_EDIT_ORDER_TAG_TEXT_FN_MAP[type]()).toBe(text);
+});
 
 test("labels follow a change of language", async () => {
   await changeLanguage({ language: "es_ES" });

@@ -3,8 +3,11 @@ import { Profiler } from "react";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 
 import { endSession, startSession } from "../../session/testSession";
+import { editOrderService } from "../editing/editOrder";
+import { OrderFormButton } from "../fields/OrderFormButton";
+import { OrderFormProvider } from "../fields/useOrderForm";
 import { newOrderService } from "../newOrder";
-import { openTicket } from "../testTicket";
+import { openEdit, openTicket } from "../testTicket";
 import { Order } from "./Order";
 
 const field = (name: string) => screen.getByTestId<HTMLInputElement>(`trade-input-${name}`);
@@ -52,8 +55,9 @@ test("a figure stands still under the cursor, and goes on following once it's le
   expect(price.value).toBe("1.19900");
   // The second tap of a busy phone comes before the first one's figure is drawn.
   await act(async () => {
-    fireEvent.click(screen.getByTestId("trade-input-stoploss-price-increase"));
-    fireEvent.click(screen.getByTestId("trade-input-stoploss-price-increase"));
+    for (const step of ["increase", "increase", "increase", "decrease"]) {
+      fireEvent.click(screen.getByTestId(`trade-input-stoploss-price-${step}`));
+    }
   });
   expect(price.value).toBe("1.19902");
   await act(async () => void fireEvent.blur(price));
@@ -84,4 +88,16 @@ test("a picked expiry ends with the minute that the ticket shows", async () => {
     await waitFor(() => expect(expiry()).toBe(tomorrow));
     await waitFor(() => expect(screen.queryByText("CONFIRM")).toBeNull());
   }
+});
+
+test("a stop may be moved while the market is closed", async () => {
+  await openEdit("orders", "EURUSD");
+  const { symbolDetails } = editOrderService.context;
+  editOrderService.context.symbolDetails = symbolDetails && { ...symbolDetails, status: "CLOSED" };
+  render(
+    <OrderFormProvider value={editOrderService}>
+      <OrderFormButton onSubmit={() => {}} onCancel={() => {}} />
+    </OrderFormProvider>,
+  );
+  expect(screen.getByTestId<HTMLButtonElement>("edit-button-order").disabled).toBe(false);
 });

@@ -4,7 +4,7 @@ import type { OpenOrder } from "../../model/orderRecords";
 import { closeOrderService } from "./closeOrder";
 import { CloseOrderFormLotSizeField } from "./closeOrderFields";
 
-test("plus right after Min counts from there", async () => {
+test("Max is the whole position, and plus right after Min counts from there", async () => {
   const order: OpenOrder = {
     orderId: 7,
     symbol: "EURUSD",
@@ -30,8 +30,14 @@ test("plus right after Min counts from there", async () => {
   render(<CloseOrderFormLotSizeField order={order} label="Size" />);
   await act(async () => {
     fireEvent.click(screen.getByText("Min"));
-    fireEvent.click(screen.getByTestId("close-order-input-volume-increase"));
+    for (const step of ["increase", "increase", "decrease"]) {
+      fireEvent.click(screen.getByTestId(`close-order-input-volume-${step}`));
+    }
   });
   expect(screen.getByLabelText<HTMLInputElement>("Size").value).toBe("0.02");
   expect(closeOrderService.context.values.lotSize).toBe(0.02);
+
+  screen.getByText("/ 1");
+  await act(async () => void fireEvent.click(screen.getByText("Max")));
+  expect(closeOrderService.context.values.lotSize).toBe(1);
 });
