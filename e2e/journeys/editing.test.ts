@@ -39,6 +39,7 @@ journey("a change reaches the order that was shown, as it was shown", async (pho
   await tap("tab-asset-order-type-pending-orders");
   await tap("asset-pending-button-edit");
   assert.equal(Number(await see("edit-input-price").inputValue()), price);
+  await see("edit-dropdown-expiry").waitFor();
 
   // Another device changes its price, and this one only its stop.
   const terms = { symbol, indicate: "PRICE", tradeExpiry: "GTC" };

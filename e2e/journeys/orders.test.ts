@@ -110,6 +110,8 @@ async function closePartOfPosition(phone: Phone, backend: BackEnd) {
   assert.equal(cents(String((await balance()) - before)), cents(String(booked)));
   await tap(historyTabOf(backend));
   await read(`+${closed.profit.toFixed(2)}`).tap();
+  const history = page.getByTestId("asset-history-position-list-item");
+  assert.equal(await history.filter({ hasNotText: "XAUUSD" }).count(), 0);
   assert.equal(
     await see("asset-history-column-profit-value").textContent(),
     `+${closed.profit.toFixed(2)}`,
