@@ -12,16 +12,17 @@ test.each([
   { status: ESymbolStatus.OFFQUOTES, clock: SYMBOL_MARKET_CLOSE },
   { status: undefined, clock: SYMBOL_MARKET_CLOSE },
 ])("a symbol with status $status shows $clock", ({ status, clock }) => {
-  render(<SymbolRowMarket symbol="EURUSD" status={status} />);
+  render(<SymbolRowMarket symbol="EURUSD" status={status} watch />);
   expect(screen.getByTestId(clock)).toBeTruthy();
 });
 
 test("the tag is short, and a type that is new to the app shows as it came", () => {
-  const { rerender } = render(<SymbolRowMarket symbol="X" type={ESymbolType.COMMODITIES} watch />);
+  const row = { symbol: "X", status: ESymbolStatus.TRADING };
+  const { rerender } = render(<SymbolRowMarket {...row} type={ESymbolType.COMMODITIES} watch />);
   expect(screen.getByText("CMDTY")).toBeTruthy();
   expect(screen.getByTestId(WATCHLIST_STAR_WATCH)).toBeTruthy();
   const type: ESymbolType = JSON.parse('"ETF"');
-  rerender(<SymbolRowMarket symbol="X" type={type} />);
+  rerender(<SymbolRowMarket {...row} type={type} watch={false} />);
   expect(screen.getByText("ETF")).toBeTruthy();
   expect(screen.queryByTestId(WATCHLIST_STAR_WATCH)).toBeNull();
 });

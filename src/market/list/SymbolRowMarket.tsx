@@ -16,8 +16,8 @@ interface SymbolRowMarketProps {
   symbol: string;
   description?: string;
   type?: ESymbolType;
-  status?: ESymbolStatus;
-  watch?: boolean;
+  status: ESymbolStatus | undefined;
+  watch: boolean | undefined;
   disabled?: boolean;
   /** Of the row, in percent. */
   widthPercentage?: number;

@@ -15,7 +15,7 @@ interface ProfitLossTextProps {
   /** The colour where the last move doesn't count. */
   symbolPriceAsGreen?: boolean;
   /** The price may have moved since. */
-  isOutdated?: boolean;
+  isOutdated: boolean;
   /** In design units. */
   fontSize?: number;
   testID?: string;
@@ -27,7 +27,7 @@ export function ProfitLossText({
   decimals,
   priceGained,
   symbolPriceAsGreen,
-  isOutdated = false,
+  isOutdated,
   fontSize = 24,
   testID,
 }: ProfitLossTextProps) {

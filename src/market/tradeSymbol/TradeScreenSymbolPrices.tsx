@@ -6,7 +6,7 @@ import { useTradeScreenSymbolPrices } from "./useTradeScreenSymbolPrices";
 interface TradeScreenSymbolPricesProps {
   symbolDetails: SymbolDetails;
   /** The chart fills the screen: all figures stand in one line. */
-  fullscreen?: boolean;
+  fullscreen: boolean;
 }
 
 /** What the symbol above a chart costs now, and how its day has been. */
@@ -15,7 +15,7 @@ export function TradeScreenSymbolPrices(props: TradeScreenSymbolPricesProps) {
   return <Prices key={props.symbolDetails.symbol} {...props} />;
 }
 
-function Prices({ symbolDetails, fullscreen = false }: TradeScreenSymbolPricesProps) {
+function Prices({ symbolDetails, fullscreen }: TradeScreenSymbolPricesProps) {
   const prices = useTradeScreenSymbolPrices(symbolDetails);
   const View = fullscreen
     ? TradeScreenFullScreenSymbolPricesFullScreenView

@@ -52,12 +52,14 @@ test("one ticket never shows another's remarks, nor takes its comment", async ()
   expect(supportService.context.selectedTicketActivities).toHaveLength(1);
 
   await supportService.onSelectTicket(1);
-  expect((await supportService.updateIssueActivity({ activity: "Hello" })).success).toBe(false);
+  const comment = { activity: "Hello", fileAttachment: undefined };
+  expect((await supportService.updateIssueActivity(comment)).success).toBe(false);
   expect(await writes()).toEqual([]);
 });
 
 test("a double tap makes one ticket, and only a success takes the comment away", async () => {
-  const ticket = { type: "Query", category: "Others", description: "Hello" };
+  const topic = { type: "Query", category: "Others" };
+  const ticket = { ...topic, description: "Hello", fileAttachment: undefined };
   supportService.setSupportInput("Hello");
   await control("fail", { path: TICKET, method: "POST", empty: true });
   expect(await supportService.createNewSupportTicket(ticket)).toMatchObject({

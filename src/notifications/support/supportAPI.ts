@@ -39,12 +39,12 @@ export interface NewTicket {
   category: string;
   description: string;
   type: string;
-  fileAttachment?: PickedPhoto;
+  fileAttachment: PickedPhoto | undefined;
 }
 
 export interface TicketComment {
   activity: string;
-  fileAttachment?: PickedPhoto;
+  fileAttachment: PickedPhoto | undefined;
 }
 
 function formOf(fields: Record<string, string | number | undefined>, photo?: PickedPhoto) {
