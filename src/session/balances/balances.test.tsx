@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 
+import { companyService } from "../../core/company/company";
 import type { TradingAccountBalances } from "../../model/session";
 import { authService } from "../auth";
 import { endSession, startSession } from "../testSession";
@@ -42,4 +43,14 @@ test("a figure that isn't known is no zero, and no figure of another moment", ()
   expect(figureBeside("Equity")).toBe("--");
   expect(screen.queryByText("Margin Level")).toBeNull();
   expect(screen.queryByText("Note")).toBeNull();
+});
+
+test("on Centroid each further figure stands under its own name", () => {
+  jest.spyOn(companyService, "getIntegration").mockReturnValue("CENTROID");
+  openWith({ balance: 1, notional: 2, commission: 3, swaps: 4, availableWithdraw: 5, credit: 6 });
+  expect(figureBeside("Notional")).toBe("$2.00");
+  expect(figureBeside("Commission")).toBe("$3.00");
+  expect(figureBeside("Swaps")).toBe("$4.00");
+  expect(figureBeside("Available to Withdraw")).toBe("$5.00");
+  expect(figureBeside("Credit")).toBe("$6.00");
 });

@@ -392,16 +392,30 @@ test("an odd figure costs no more than itself, and a message that isn't one reac
   const path = `metatrader/demo|${accountNumber}`;
   // The broker goes on sending its own prices and balances.
   const shown: unknown[] = [];
-  const unsubscribe = balanceChanged.subscribe(() => {
-    const { marginLevel, equity } = authService.context.selectedTradingAccountBalances ?? {};
-    shown.push([balance(), marginLevel, equity]);
-  });
-  await control("message", { path, M: "BALANCE", D: { B: 99, ML: "NaN", E: null } });
+  const unsubscribe = balanceChanged.subscribe(() =>
+    shown.push(authService.context.selectedTradingAccountBalances),
+  );
+  const account = { B: 99, PL: 1, M: 2, FM: 3, MC: 4, MSO: 5, ML: "NaN", E: null };
+  const onCentroid = { N: 6, CM: 7, S: 8, AW: 9, CD: 10 };
+  await control("message", { path, M: "BALANCE", D: { ...account, ...onCentroid } });
   await control("message", { path, M: "SURPRISE", D: { B: 98 } });
   await control("message", { path, M: "ORDER", D: { C: "0", T: 1 } });
   await waitFor(() => expect(orders).toHaveBeenCalledWith({ T: 1 }));
   unsubscribe();
-  expect(shown).toContainEqual([99, undefined, undefined]);
+  // Each of the others under its own name.
+  expect(shown).toContainEqual({
+    balance: 99,
+    profitLoss: 1,
+    margin: 2,
+    freeMargin: 3,
+    marginCall: 4,
+    marginStopout: 5,
+    notional: 6,
+    commission: 7,
+    swaps: 8,
+    availableWithdraw: 9,
+    credit: 10,
+  });
 
   const tick = { path: "symbol/standard/EURUSD", M: "LIVE" };
   await control("message", { ...tick, D: { S: "EURUSD", B: 1.5, A: 1.6, L: "-" } });
