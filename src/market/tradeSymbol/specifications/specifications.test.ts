@@ -47,6 +47,7 @@ test("without swaps only their four lines are missing", () => {
 });
 
 test.each<[string, Partial<SymbolDetails>, string]>([
+  ["Min. Volume", { minContractLotSize: 0.5 }, "0.5"],
   ["One Pip Equals", {}, "10 points"],
   ["Margin Percentage", {}, "100%"],
   ["Three Days Swaps", {}, "Wednesday"],
