@@ -2,6 +2,7 @@ import { waitFor } from "@testing-library/react";
 
 import { answerWith, holdAnswer } from "../../scripts/jest/answers";
 import { control, requestsUnder, watchRequests } from "../../scripts/jest/broker";
+import { drawingsRead } from "../core/preferences";
 import { accountChanged } from "../core/state/lifecycle";
 import { priceChanged, symbolLoaded } from "../market/events";
 import { tradeService } from "../market/tradeSymbol/trade";
@@ -177,11 +178,13 @@ describe("the bridge", () => {
     expect(signal.dataOf("SET_SYMBOL")).toEqual([{ symbol: "XAUUSD" }]);
   });
 
-  test("bars that waited for a page which was left don't flash up under the next symbol", async () => {
+  test("neither bars nor drawings that come late stand under the next symbol's name", async () => {
     attachPage();
     await chartService.onSelectSymbol("XAUUSD", 2);
     chartService.reset("SIGNAL");
     const next = await showChart("EURUSD");
+    drawingsRead.announce({ symbol: "XAUUSD", drawings: "[{}]" });
+    expect(next.dataOf("OPEN_DRAWING")).toEqual([]);
     expect(next.dataOf("SET_SYMBOL")).toEqual([{ symbol: "EURUSD" }]);
     expect(next.dataOf("SYMBOL_CHART_DATA")).toMatchObject([{ decimals: 5 }]);
   });
