@@ -97,11 +97,16 @@ journey("a session that the broker ends leads back to the login", async (phone) 
   await picture("accounts-ended");
 });
 
-journey("during an outage My Account's equity doesn't look live", async (phone) => {
+journey("during an outage My Account's equity and free margin don't look live", async (phone) => {
   const { broker, read, tap } = phone;
   const colorIn = (label: string) =>
     read(label).evaluate((text) => getComputedStyle(text.nextElementSibling ?? text).color);
-  const isMuted = async () => (await colorIn("Equity")) !== (await colorIn("Account Balance"));
+  const isMuted = async () => {
+    const [balance, ...moving] = await Promise.all(
+      ["Account Balance", "Equity", "Free Margin"].map(colorIn),
+    );
+    return moving.every((color) => color !== balance);
+  };
   await phone.signIn();
   await tap("available-balance-dropdown");
   await until(async () => !(await isMuted()));

@@ -64,10 +64,12 @@ journey("a take profit raises the bell and leads to its figures, in euros", asyn
   await read("EXPIRED").waitFor();
   assert.deepEqual(await emptyTexts(), []);
   const news = { notificationType: "SYSTEM", title: "Read this", url: `${broker.url}/pages/hours` };
-  await broker.control("notification", news);
+  const publishDate = Date.now() - 5 * 3_600_000;
+  await broker.control("notification", { ...news, publishDate });
   await read("System (1)").waitFor();
   await until(async () => (await page.title()).startsWith("(1)"));
   await tap("tab-notification-type-system");
+  await read("5 hours ago").waitFor();
   const opening = page.context().waitForEvent("page");
   await read("Read this").tap();
   await (await opening).waitForURL(news.url);

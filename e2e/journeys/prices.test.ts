@@ -248,8 +248,11 @@ journey(
     const shift = mondayAfter(now + 5 * MINUTE) - 5 * MINUTE - now;
     await broker.control("clock", { shift });
     await phone.signIn();
+    await read("EURUSD").waitFor();
+    const [lastPrice = ""] = await figuresOf(phone, "EURUSD").allTextContents();
     await read("EURUSD").tap();
     await read("MARKET CLOSED").waitFor();
+    await see("symbol-bid").getByText(lastPrice).waitFor(); // no tick would correct another one
     const close = see("asset-open-button-close");
     await until(() => close.isDisabled());
     await broker.control("clock", { shift: 20 * MINUTE });

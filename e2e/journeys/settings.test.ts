@@ -92,6 +92,7 @@ journey(
     await tap("navigation-back-button");
 
     await tap("setting-option-switch-to-demo");
+    await page.getByRole("tab", { name: "Demo Account", selected: true }).waitFor();
     await signInAs(phone, "demo", 500910, DEMO_PASSWORD);
     assert.deepEqual(await rowsOfSettings(phone), [
       "Link and Switch Demo Account",
