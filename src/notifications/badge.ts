@@ -19,7 +19,7 @@ export async function setBadgeCount(count: number) {
 export const showUnread = (total: number) => (total > 0 ? setBadgeCount(total) : show(0));
 
 /** What is left of the unread notifications once `count` of them are read. */
-export const decrementBadgeCount = (total: number, count = 0) => show(total - count);
+export const decrementBadgeCount = (total: number, count: number) => show(total - count);
 
 /** For whoever leaves, also where something is still unread. */
 export const resetBadgeCount = () => changes.run(() => badge.clear());
