@@ -13,7 +13,6 @@ import { orderChanged } from "../realtime/events";
 import { useMetaTraderTopic } from "../realtime/hooks";
 import { authService } from "../session/auth";
 import { endSession, startSession } from "../session/testSession";
-import { renderAlertGate, shownToast } from "../ui/alert/testGate";
 import { notificationsService } from "./notifications";
 
 const HISTORY = /histories\?.*type=ORDER/;
@@ -97,21 +96,16 @@ test("another user who has signed in since hears nothing of it", async () => {
   expect(told()).toEqual([]);
 });
 
-test("a refusal that comes before a change's answer has the last word all the same", async () => {
-  renderAlertGate();
-  jest.useRealTimers();
+test("a refusal that comes before a change's answer isn't contradicted by it", async () => {
   await openEdit("orders", "EURUSD");
   editOrderService.handleStopChange(EPricePointsType.STOP_LOSS, EOrderIndicate.PRICE, "1.01");
   const late = holdAnswer("/api/trade/v2/market", "PATCH");
   const changing = submitAndConfirm(editOrderService);
   await late.answered;
   orderChanged.announce({ CNOS: "REJECTED" });
-  const expectShown = (text: string) => waitFor(() => expect(shownToast()).toBe(text));
-  await expectShown("Order has been rejected");
   await late.release();
   await changing;
-  await expectShown("Position has been modified");
-  await expectShown("Order has been rejected");
+  expect(told()).toEqual(["error: Order has been rejected"]);
 });
 
 test("a switch of account waits until the message has told of an order that was on its way", async () => {
