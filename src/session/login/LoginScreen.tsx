@@ -94,7 +94,7 @@ function useCompanyFailure() {
   useEffect(() => {
     if (!errorMessage) return;
     const retry = async () => {
-      void geolocationService.init();
+      await geolocationService.init();
       await companyService.init();
       // Its next alert asks again, and one about the accounts would take that one's place.
       const isLoggingIn = authService.context.loading;
