@@ -48,6 +48,7 @@ test.each([
 
   await openTicket("EURUSD", "MARKET");
   const ordering = submitAndConfirm();
+  await replies[0]?.answered;
   await openEdit("orders", "EURUSD");
   editOrderService.handleStopChange(EPricePointsType.STOP_LOSS, EOrderIndicate.PRICE, "1.01");
   const editing = submitAndConfirm(editOrderService);
