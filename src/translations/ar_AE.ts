@@ -54,7 +54,7 @@ export default {
   "An error occurred while processing the request.": "حدث خطأ أثناء معالجة الطلب.",
   "Android App": "تطبيق أندرويد",
   Appearance: "المظهر",
-  Approved: "تمت الموافقة",
+  Approved: "مقبول",
   "Are you sure to proceed without saving?": "هل تريد بالتأكيد المتابعة دون حفظ؟",
   Assets: "الأصول",
   "Authentication needed": "المصادقة مطلوبة",

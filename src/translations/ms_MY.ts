@@ -55,7 +55,7 @@ export default {
   "An error occurred while processing the request.": "Ralat berlaku semasa memproses permintaan.",
   "Android App": "Aplikasi Android",
   Appearance: "Paparan",
-  Approved: "Diluluskan",
+  Approved: "Lulus",
   "Are you sure to proceed without saving?": "Adakah anda pasti mahu meneruskan tanpa menyimpan?",
   Assets: "Aset",
   "Authentication needed": "Pengesahan identiti diperlukan",
