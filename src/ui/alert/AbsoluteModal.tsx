@@ -22,7 +22,7 @@ import { textStyles } from "../text/textStyles";
 
 interface AbsoluteModalProps {
   type: AlertType;
-  refresh: boolean | number;
+  refresh: unknown;
   title?: string;
   id?: string | number;
   message?: string;

@@ -25,7 +25,7 @@ export interface AlertOptions {
   /** Once somebody has signed in, it goes if this is true. */
   isAnotherUsers?: () => boolean;
   /** A value other than the shown toast's gives that one its full time again. */
-  refresh?: boolean | number;
+  refresh?: unknown;
   /** Not called if something else takes the alert's place: nothing that must happen may wait for it. */
   onAfterCancel?: () => void;
   /** Called at once, before anything shows. */
