@@ -62,7 +62,6 @@ export const checkIsCentroidOrder = (template: string | undefined) =>
 interface OrderStateTexts {
   title: TranslationKey;
   dateLabel: TranslationKey;
-  toast: TranslationKey;
   status: TranslationKey;
   color: "violet" | "amber" | "cyan" | "neutral";
 }
@@ -73,7 +72,6 @@ const orderStates = new Map<string | undefined, OrderStateTexts>([
     {
       title: "Order Pending",
       dateLabel: "Created Date",
-      toast: "Order has been submitted",
       status: "New",
       color: "amber",
     },
@@ -83,7 +81,6 @@ const orderStates = new Map<string | undefined, OrderStateTexts>([
     {
       title: "Order Partially Filled",
       dateLabel: "Filled Date",
-      toast: "Order has been partially filled",
       status: "Partially Filled",
       color: "cyan",
     },
@@ -93,7 +90,6 @@ const orderStates = new Map<string | undefined, OrderStateTexts>([
     {
       title: "Order Filled",
       dateLabel: "Filled Date",
-      toast: "Order has been filled",
       status: "Filled",
       color: "cyan",
     },
@@ -103,7 +99,6 @@ const orderStates = new Map<string | undefined, OrderStateTexts>([
     {
       title: "Order Rejected",
       dateLabel: "Rejected Date",
-      toast: "Order has been rejected",
       status: "Rejected",
       color: "violet",
     },
@@ -113,7 +108,6 @@ const orderStates = new Map<string | undefined, OrderStateTexts>([
     {
       title: "Order Deleted",
       dateLabel: "Cancelled Date",
-      toast: "Order has been deleted",
       status: "Canceled",
       color: "neutral",
     },
@@ -123,7 +117,6 @@ const orderStates = new Map<string | undefined, OrderStateTexts>([
     {
       title: "Position Closed",
       dateLabel: "Closed Date",
-      toast: "Position has been closed",
       status: "Closed",
       color: "cyan",
     },
@@ -133,7 +126,6 @@ const orderStates = new Map<string | undefined, OrderStateTexts>([
     {
       title: "Position Modified",
       dateLabel: "Modified Date",
-      toast: "Position has been modified",
       status: "Modified",
       color: "cyan",
     },
@@ -148,9 +140,6 @@ export const mapNotificationOrderStateToNotificationTitle = (state: OrderState) 
 
 export const mapNotificationOrderStateToDateLabel = (state: OrderState) =>
   t(orderStates.get(state)?.dateLabel ?? "Created Date");
-
-export const mapNotificationOrderStateToAlertTitle = (state: OrderState) =>
-  t(orderStates.get(state)?.toast ?? "Order has been created");
 
 export const mapNotificationOrderStateCentroidToText = (state: OrderState) => {
   const status = orderStates.get(state)?.status;
