@@ -152,6 +152,14 @@ test("“Show all” changes its own category only", async () => {
   expect(checked()).toBe(before);
 });
 
+test("opens again with the category that was looked at last", async () => {
+  await openEditor();
+  symbolsPreferenceService.onSelectFilter(EMarketFilter.INDEX);
+  closeEditor();
+  await openEditor();
+  expect(context().selectedMarketFilter).toBe(EMarketFilter.INDEX);
+});
+
 test("a list that is read again leaves unsaved choices alone", async () => {
   await loadMarkets();
   await openEditor();
