@@ -26,10 +26,11 @@ class ConfigService {
   }
 
   switchToFallbackDomain() {
+    const former = this.currentApiDomain;
     this.currentApiDomain = this.getFallbackApiDomain() || this.currentApiDomain;
     this.currentStaticDomain =
       envConfig.staticDomainFallback || envConfig.baseURL || this.currentStaticDomain;
-    apiDomainChanged.announce();
+    if (this.currentApiDomain !== former) apiDomainChanged.announce();
   }
 }
 
