@@ -5,7 +5,7 @@ const CHECK_INTERVAL_MS = 10_000;
 /** SockJS itself beats, but only after 25 s without a message. */
 const MOST_SILENT_CHECKS = 6;
 
-/** The last attempt has opened one. Some networks refuse web sockets or, worse, let them hang. */
+/** Whether the last attempt has opened one: some networks refuse web sockets or, worse, let them hang. */
 let wasWebSocket = false;
 
 /**
