@@ -97,6 +97,11 @@ class CompanyService extends CompanyClock<CompanyContext> {
     });
   }
 
+  /** Once the user has read what went wrong. */
+  clearError() {
+    this.context.errorMessage = undefined;
+  }
+
   /** Gives the profile held afterwards; what went wrong is in `errorMessage`. */
   async retrieveCompanyProfile() {
     await this.retrieving.run(() => this.load(), currentSessionNumber());
@@ -104,7 +109,7 @@ class CompanyService extends CompanyClock<CompanyContext> {
   }
 
   private async load(): Promise<void> {
-    this.context.errorMessage = undefined;
+    this.clearError();
 
     const session = currentSessionNumber();
     const answer = await this.fetchProfile().catch((error: unknown) => ({ error }));

@@ -94,6 +94,8 @@ function useCompanyFailure() {
   useEffect(() => {
     if (!errorMessage) return;
     const retry = async () => {
+      // Whoever signs in before the look-up ends would read it once more on Home.
+      companyService.clearError();
       await geolocationService.init();
       await companyService.init();
       // Its next alert asks again, and one about the accounts would take that one's place.
