@@ -766,7 +766,7 @@ export default {
   "Profit/Loss Statistics (Last {{numberOfDays}} days)":
     "Estadísticas de Ganancia/Pérdida (últimos {{numberOfDays}} días)",
   "Profitable Positions": "Posiciones con ganancias",
-  Published: "Publicado",
+  Published: "Publicada",
   Query: "Consulta",
   REMOVE: "QUITAR",
   RESET: "RESTABLECER",
@@ -876,7 +876,7 @@ export default {
   "Show/Hide Symbol": "Mostrar/Ocultar símbolo",
   "Sign Up": "Registrarse",
   "Sign up": "Registrarse",
-  Signal: "Señal",
+  Signal: "Señales",
   "Signal List": "Lista de señales",
   "Single Sign On Failed. Please try again.":
     "El inicio de sesión único ha fallado. Inténtelo de nuevo.",
@@ -1030,7 +1030,7 @@ export default {
   "Total balance": "Saldo total",
   "Total cash balance in your account": "Saldo total en efectivo de su cuenta",
   "Touch ID": "Touch ID",
-  Trade: "Comercio",
+  Trade: "Operar",
   "Trade Analysis": "Análisis de la operación",
   "Trade Confirmation": "Confirmación de la operación",
   "Trade Details": "Detalles de la operación",

@@ -494,7 +494,7 @@ export default {
   "Margin Stop Out": "증거금 부족 강제 청산",
   "Margin Used": "사용 중인 증거금",
   Margins: "증거금 알림",
-  Market: "시장",
+  Market: "시장가",
   "Market Closed": "장 마감",
   "Market Order Submitted": "시장가 주문 제출됨",
   "Market Order Updated": "시장가 주문 수정됨",

@@ -474,7 +474,7 @@ export default {
   "Margin Stop Out": "强制平仓",
   "Margin Used": "已用保证金",
   Margins: "保证金",
-  Market: "市场",
+  Market: "市价",
   "Market Closed": "已休市",
   "Market Order Submitted": "市价单已提交",
   "Market Order Updated": "市价单已更新",

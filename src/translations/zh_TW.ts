@@ -474,7 +474,7 @@ export default {
   "Margin Stop Out": "保證金強制平倉",
   "Margin Used": "已用保證金",
   Margins: "保證金",
-  Market: "市場",
+  Market: "市價",
   "Market Closed": "休市",
   "Market Order Submitted": "市價單已送出",
   "Market Order Updated": "市價單已更新",
