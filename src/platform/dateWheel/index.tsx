@@ -142,7 +142,8 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderBottomWidth: 1,
   },
-  column: { width: 60 },
+  // The Arabic August takes up to 65.
+  column: { width: 72 },
   rows: { paddingVertical: ROW * AROUND },
   label: { height: ROW, lineHeight: ROW, fontSize: 18, textAlign: "center" },
 });
