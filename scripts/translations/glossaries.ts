@@ -12,7 +12,10 @@ const corrections = read<Record<string, Record<string, Correction>>>("correction
 /** Texts that were agreed on beforehand and are taken as they are. */
 export const glossaryOf = (language: string) => read<Texts>(`glossary/${language}.json`);
 
-/** The few agreed texts that name another thing, or a thing otherwise than all others do, put right. */
+/**
+ * The few agreed texts that name another thing, or a thing otherwise than all others do, put right,
+ * and texts that are meant to be the same as in English.
+ */
 export const correctionsOf = (language: string): Texts =>
   Object.fromEntries(
     Object.entries(corrections[language] ?? {}).map(([key, { text }]) => [key, text]),
