@@ -119,7 +119,11 @@ test("a double tap links once, and removes once", async () => {
   await act(() => Promise.all([link(), link()]));
   await waitFor(() => accountOf(500201), { timeout: 20_000 });
   const remove = () => linkAccountService.onRemoveAccountSubmit(accountOf(500201));
-  await act(() => Promise.all([remove(), remove()]));
+  await act(() => {
+    const first = remove();
+    linkAccountService.reset(); // a form is opened or closed meanwhile
+    return Promise.all([first, remove()]);
+  });
   await waitFor(() => expect(listed()).toHaveLength(2), { timeout: 20_000 });
   expect((await requestsUnder(LINK)).slice(sent).map(({ method }) => method)).toEqual([
     "POST",

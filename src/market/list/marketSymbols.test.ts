@@ -62,6 +62,15 @@ test("after an outage both lists come by themselves, and say meanwhile what is w
   expect(context().errorHome ?? context().errorMarket).toBeUndefined();
 });
 
+test("the Markets tab, opened from Home, goes on loading when Home is left after that", async () => {
+  const answer = holdAnswer(SYMBOLS);
+  marketSymbolsService.initMarket(true);
+  marketSymbolsService.reset();
+  await answer.release();
+  await marketLoaded();
+  expect(market()).toContain("EURUSD");
+});
+
 test("a switch of account during the first read doesn't leave the lists empty", async () => {
   const held = [LISTS, SYMBOLS].map((path) => holdAnswer(path));
   void marketSymbolsService.initWatchlist(true);
