@@ -75,6 +75,18 @@ journey(
   },
 );
 
+journey("who comes from the Trade tab finds his trades with their names", async (phone) => {
+  const { page, read, see, tap } = phone;
+  await phone.signIn();
+  await tap("side-bar-option-assets");
+  await read("Gold vs US Dollar").tap();
+  await see("trade-bottom-sheet").waitFor();
+  const letGo = await holdAnswer(page, "**/api/market/v1/symbols/all");
+  await tap("side-bar-option-assets");
+  await read("Euro vs US Dollar").waitFor();
+  await letGo();
+});
+
 journey("late answers about the old account never show on Assets", async (phone) => {
   const { page, read, see, tap } = phone;
   await phone.signIn();
