@@ -105,6 +105,8 @@ class OrderService extends Service<OrderContext> {
     topListingOrders: new PacedReads(),
     counts: new PacedReads(),
   };
+  /** When what each list holds was asked for, by `performance.now()`. */
+  readonly listsAsOf: Partial<Record<ListName | "topListingOrders", number>> = {};
   private readonly afterFetch = new Set<{ list: string; action: () => void }>();
   private accountsSelected = 0;
   /** When the counts held were asked for. */
@@ -320,7 +322,9 @@ class OrderService extends Service<OrderContext> {
       if (error?.isAborted || error?.status === "network_error") return;
       for (const entry of waiting) if (this.afterFetch.delete(entry)) entry.action();
     };
+    let askedAt = 0;
     const attempt: typeof request = (signal, isRepeat) => {
+      askedAt = performance.now();
       const reply = request(signal, isRepeat);
       // A repeat that fails is followed by the next, and nobody is told.
       if (isRepeat) reply.catch(endWaiting);
@@ -330,7 +334,10 @@ class OrderService extends Service<OrderContext> {
     const isLive = list === "orders" || list === "pendingOrders";
     await this.latest[list].read(attempt, ({ reply, error }, isRepeat) => {
       if (error?.isAborted) return;
-      if (reply) store(reply.result ?? []);
+      if (reply) {
+        this.listsAsOf[list] = askedAt;
+        store(reply.result ?? []);
+      }
       this.context.fetchErrors = { ...this.context.fetchErrors, [list]: error && messageOf(error) };
       if (!isRepeat && list !== "topListingOrders") this.context[LOADER_FLAGS[list]] = false;
       endWaiting(error);
@@ -504,6 +511,11 @@ class OrderService extends Service<OrderContext> {
 
   bulkCloseMarket(request: BulkScope & { orderProfitStatus: EOrderProfitStatus }) {
     return this.bulk.closeMarket(request);
+  }
+
+  /** For the next bulk close, in case the list is behind. `sizeLeft`: of a position closed in part. */
+  noteClosed(orderId: OrderId, sizeLeft?: number) {
+    this.bulk.noteClosed("orders", orderId, sizeLeft);
   }
 
   bulkDeletePending(request: BulkScope) {

@@ -455,3 +455,15 @@ test.each([
     expect(createCloseMarketOrderParam(order, isMT5).fillPolicy).toBe(sent);
   },
 );
+
+test("who closes all before the list knows what he has just closed gets rid of the rest", async () => {
+  await close("0.4");
+  const [, other] = orderService.context.orders;
+  if (!other) throw new Error("Too few positions are listed");
+  position = other;
+  await close();
+  const all = await orderService.bulkCloseMarket({ assetPage: true, orderProfitStatus: "ALL" });
+  expect(all?.message).toMatch(/ have been closed\.$/);
+  await orderService.softRefreshOrders();
+  expect(orderService.context.orders).toEqual([]);
+});

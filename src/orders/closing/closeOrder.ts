@@ -193,6 +193,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
       const result = await tradeResultOf(closeTradeAPI.closeMarket({ symbol, orderId, ...values }));
       if (!result.success) return result;
       statisticsOutdated.announce();
+      if (!mayStayOpen(result)) orderService.noteClosed(orderId, sizeLeft);
       if (isWhole && !mayStayOpen(result)) {
         chartService.cancelTrackOrder(orderId);
         orderService.countAsClosed(orderId, pressedAt);
