@@ -50,15 +50,10 @@ export function TradeScreenSymbolBuySell({ symbolDetails, hide }: TradeScreenSym
   const ticketHeight = Math.min(useTicketHeight(), room);
 
   const isOneClickBar = isUserOCTEnable && !showOrderFormSheet;
-  const content = (
-    <>
-      <View style={[styles.bar, { height: isOneClickBar ? barHeight : ORDER_TYPE_BASE_HEIGHT }]}>
-        <Bar symbolDetails={symbolDetails} isOneClick={isOneClickBar} />
-      </View>
-      <MountAfterPaint when={showOrderFormSheet}>
-        <Order />
-      </MountAfterPaint>
-    </>
+  const bar = (
+    <View style={[styles.bar, { height: isOneClickBar ? barHeight : ORDER_TYPE_BASE_HEIGHT }]}>
+      <Bar symbolDetails={symbolDetails} isOneClick={isOneClickBar} />
+    </View>
   );
   return (
     // The bar rises above the keyboard; the ticket scrolls its fields there.
@@ -74,11 +69,15 @@ export function TradeScreenSymbolBuySell({ symbolDetails, hide }: TradeScreenSym
           snapIndex={showOrderFormSheet ? 1 : 0}
           testID={EDataTestId.TRADE_BOTTOM_SHEET}
         >
-          {!hide && content}
-          {/* It rises under the finger that copied, and with one-click trading nothing asks again. */}
-          {hide && showOrderFormSheet && (
-            <StrayTapGuard style={styles.guard}>{content}</StrayTapGuard>
-          )}
+          {!hide && bar}
+          {/* It rises under the finger that copied, which mustn't change the signal's side. */}
+          {hide && showOrderFormSheet && <StrayTapGuard>{bar}</StrayTapGuard>}
+          <MountAfterPaint when={showOrderFormSheet}>
+            {/* Its buttons come up where BUY and SELL stood, and with one-click trading nothing asks again. */}
+            <StrayTapGuard style={styles.ticket}>
+              <Order />
+            </StrayTapGuard>
+          </MountAfterPaint>
         </SnapSheet>
       </View>
     </KeyboardAvoidingView>
@@ -134,7 +133,7 @@ function NormalTradeButtons({ symbolDetails }: { symbolDetails: SymbolDetails })
 const useStyles = createStyles(({ colors, sizes }) => ({
   layer: { ...StyleSheet.absoluteFill, pointerEvents: "box-none" },
   aboveKeyboard: { flex: 1, pointerEvents: "box-none" },
-  guard: { flex: 1 },
+  ticket: { flex: 1 },
   bar: {
     justifyContent: "center",
     paddingHorizontal: sizes.mobile.basePaddingStart,
