@@ -48,6 +48,23 @@ test.each([
   expect(landed).toContain(2);
 });
 
+test.each([
+  ["takes 7 s, every second one lands", 7000, [0, 5000, 12_000, 17_000, 24_000, 29_000], [2, 4]],
+  ["takes 12 s, every third one lands", 12_000, [0, 5000, 15_000, 27_000, 32_000, 42_000], [3, 6]],
+  [
+    "fails after 30 s, the next one has 5 s again",
+    -30_000,
+    [0, 5000, 15_000, 35_000, 65_000, 70_000],
+    [],
+  ],
+])("where each read %s", async (_, latency, expected, expectedToLand) => {
+  const { refreshAt, begun, landed } = readsAnsweredAfter(...Array(12).fill(latency));
+  refreshAt(...Array.from({ length: 75 }, (_second, index) => index * 1000));
+  await jest.advanceTimersByTimeAsync(75_000);
+  expect(begun.slice(0, 6)).toEqual(expected);
+  expect(landed.slice(0, 2)).toEqual(expectedToLand);
+});
+
 test("a trader's own read waits for none, and isn't replaced by what fell due before it", async () => {
   const { read, refreshAt, begun, landed } = readsAnsweredAfter(1000, 1000);
   refreshAt(0, 100);
@@ -63,4 +80,12 @@ test("when the screen or the account is left, nothing more is read", async () =>
   setTimeout(() => reads.cancel(), 200);
   await jest.advanceTimersByTimeAsync(60_000);
   expect(begun).toEqual([0]);
+});
+
+test("what comes after a dead read of the account that was left has its 5 s", async () => {
+  const { reads, refreshAt, begun } = readsAnsweredAfter(30_000, 30_000, 30_000);
+  refreshAt(0, 100, 8000, 8100);
+  setTimeout(() => reads.cancel(), 7000);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(begun).toEqual([0, 5000, 8000, 13_000]);
 });
