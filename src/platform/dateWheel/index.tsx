@@ -112,6 +112,10 @@ function Column({ column: { labels, index }, fontFamily, colors, onTurn }: Colum
           <Text
             key={label}
             allowFontScaling={false}
+            // The column speaks for its rows.
+            accessible={false}
+            suppressHighlighting
+            onPress={() => onTurn(row)}
             style={[
               styles.label,
               { fontFamily, color: row === index ? colors.text : colors.faintText },
