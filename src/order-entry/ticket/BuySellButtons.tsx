@@ -79,6 +79,7 @@ export function BuySellButtons({
             orderType={orderTypeOf(side, MARKET)}
             showOrderTypeColors={isColored}
             aria-selected={selected === undefined ? undefined : isColored}
+            ignoresSecondTap={!isOneClick}
             testID={EDataTestId[`TRADE_BUTTON_${isOneClick ? "OCT_" : ""}ORDER_${name}`]}
             onPress={() => onPress(side)}
           >
