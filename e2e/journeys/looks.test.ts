@@ -161,6 +161,10 @@ journey(
     await tap("trade-confirmation-button-confirm");
     const message = see("notification-box-description");
     assert.match((await message.textContent()) ?? "", /EURUSD/);
-    assert.ok(await message.evaluate((text) => text.matches(":dir(rtl)")));
+    const isRightToLeft = (text: Element) => text.matches(":dir(rtl)");
+    assert.ok(await message.evaluate(isRightToLeft));
+    // Otherwise its slash stands behind both numbers.
+    await tap("asset-open-button-close");
+    assert.ok(await see("close-order-input-volume-max-value").evaluate(isRightToLeft));
   },
 );
