@@ -33,7 +33,11 @@ const LIGHT = {
   action: "rgb(37, 128, 248)",
 };
 
-const growth = { maxFontSizeMultiplier: LARGEST_FONT_SCALE };
+/** As `AndroidText` has it, in the phone's own face. */
+const textProps = {
+  maxFontSizeMultiplier: LARGEST_FONT_SCALE,
+  lineBreakStrategyIOS: "hangul-word",
+} as const;
 
 /** A dialog with one button, which stays in reach however long the text is. */
 export function WebModal({
@@ -63,12 +67,12 @@ export function WebModal({
             contentContainerStyle={styles.texts}
           >
             {title !== "" && (
-              <Text {...growth} testID={EDataTestId.NOTIFICATION_BOX_TITLE} style={styles.title}>
+              <Text {...textProps} testID={EDataTestId.NOTIFICATION_BOX_TITLE} style={styles.title}>
                 {title}
               </Text>
             )}
             <Text
-              {...growth}
+              {...textProps}
               testID={EDataTestId.NOTIFICATION_BOX_DESCRIPTION}
               style={styles.message}
             >
@@ -84,7 +88,7 @@ export function WebModal({
                 style={styles.action}
                 onPress={close}
               >
-                <Text {...growth} style={styles.actionText}>
+                <Text {...textProps} style={styles.actionText}>
                   {actionText}
                 </Text>
               </CustomTouchableOpacity>
