@@ -422,6 +422,16 @@ describe("a bulk close", () => {
     await close("ALL");
   });
 
+  test("of all goes on where the last one ended, though the list lags behind it", async () => {
+    await openPositions({}, 31);
+    const { result } = await ApiRequest.get(POSITIONS);
+    await close("ALL");
+    answerWith(POSITIONS, { code: "200", result });
+    await orderService.softRefreshOrders();
+    expect(symbols()).toHaveLength(31);
+    expect((await close("ALL"))?.message).toMatch(/^Position #\d+ has been closed\.$/);
+  });
+
   test("has a counterpart that deletes the next thirty, too, before the list has come", async () => {
     const terms = { indicate: "PRICE", tradeExpiry: "GTC", fillPolicy: 2 };
     const limit = { ...SMALL_BUY, ...terms, orderType: 2, price: 0.5, units: "1000" };

@@ -51,6 +51,8 @@ export interface BulkScope {
 
 /** A trader who wants out doesn't wait long for fresher profits. */
 const BULK_FETCH_LIMIT_MS = 3000;
+/** A list that is asked for sooner after a change may lack it. The last look at each comes a little later. */
+const LIST_LAG_MS = 2500;
 
 /** Many orders at once. A call during a bulk request does nothing, and has no result. */
 export class BulkRequests {
@@ -139,7 +141,12 @@ export class BulkRequests {
 
   /** It may hold what a close whose answer is missing has taken off, which mustn't be closed twice. */
   private isListUnsure() {
-    return areTradeWritesUnderWay() || this.unsureSince > (this.listed.listsAsOf.orders ?? 0);
+    return areTradeWritesUnderWay() || this.unsureSince > this.knowsUntil("orders");
+  }
+
+  /** What has changed since may be missing in the list. */
+  private knowsUntil(list: LiveListName) {
+    return (this.listed.listsAsOf[list] ?? 0) - LIST_LAG_MS;
   }
 
   /** The broker has closed the position or deleted the order, or all but this size. */
@@ -148,10 +155,10 @@ export class BulkRequests {
   }
 
   private whatIsLeft<Order extends LiveOrder>(list: LiveListName, orders: readonly Order[]) {
-    const asOf = this.listed.listsAsOf[list] ?? 0;
+    const knownUntil = this.knowsUntil(list);
     return orders.flatMap((order) => {
       const left = this.sizesLeft[list].get(order.orderId);
-      if (!left || left.since < asOf) return [order];
+      if (!left || left.since < knownUntil) return [order];
       return left.size > 0 ? [{ ...order, lotSize: Math.min(order.lotSize, left.size) }] : [];
     });
   }
