@@ -467,3 +467,11 @@ test("who closes all before the list knows what he has just closed gets rid of t
   await orderService.softRefreshOrders();
   expect(orderService.context.orders).toEqual([]);
 });
+
+test("who closes all after a close that went through in part gets rid of the rest", async () => {
+  await closeElsewhere(0.4);
+  answerWith(TRADE, { code: "10010", result: true });
+  await close();
+  const all = await orderService.bulkCloseMarket({ assetPage: true, orderProfitStatus: "ALL" });
+  expect(all?.message).toMatch(/^Position.* closed\.$/);
+});
