@@ -475,3 +475,21 @@ test("who closes all after a close that went through in part gets rid of the res
   const all = await orderService.bulkCloseMarket({ assetPage: true, orderProfitStatus: "ALL" });
   expect(all?.message).toMatch(/^Position.* closed\.$/);
 });
+
+test("who deletes all pending orders hears nothing of one that he has just deleted", async () => {
+  const limit = { symbol: position.symbol, orderType: EOrderType.BUY_LIMIT, price: 0.5 };
+  const terms = {
+    lotSize: 0.01,
+    units: "1000",
+    indicate: "PRICE",
+    tradeExpiry: "GTC",
+    fillPolicy: 2,
+  };
+  await ApiRequest.post("/api/trade/v2/limit", { ...limit, ...terms });
+  await orderService.softRefreshPendingOrders();
+  const [order] = orderService.context.pendingOrders;
+  if (!order) throw new Error("No order is listed");
+  await closeOrderService.closeLimitOrder({ order });
+  const rest = await orderService.bulkDeletePending({ assetPage: true });
+  expect(rest?.message).toMatch(/ has been deleted\.$/);
+});
