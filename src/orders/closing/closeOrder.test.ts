@@ -476,6 +476,16 @@ test("who closes all after a close that went through in part gets rid of the res
   expect(all?.message).toMatch(/^Position.* closed\.$/);
 });
 
+test("who closes all while a close hangs sends that position again only if the list still has it", async () => {
+  const reply = holdAnswer(TRADE);
+  const closing = close();
+  await reply.answered;
+  const all = await orderService.bulkCloseMarket({ assetPage: true, orderProfitStatus: "ALL" });
+  expect(all?.message).toMatch(/^Position.* closed\.$|^No order has been closed\.$/);
+  await reply.release();
+  expect((await closing)?.success).toBe(true);
+});
+
 test("who deletes all pending orders hears nothing of one that he has just deleted", async () => {
   const limit = { symbol: position.symbol, orderType: EOrderType.BUY_LIMIT, price: 0.5 };
   const terms = {
