@@ -11,7 +11,10 @@ const metrics = {
   insets: { top: 0, left: 0, right: 0, bottom: 0 },
 };
 
-beforeEach(() => jest.useFakeTimers({ now: new Date("2024-03-20T12:00:00Z") }));
+/** The 20th wherever the tests run. */
+const now = new Date(2024, 2, 20, 12);
+
+beforeEach(() => jest.useFakeTimers({ now }));
 afterEach(() => jest.useRealTimers());
 
 const press = (name: string) => fireEvent.click(screen.getByRole("button", { name }));
@@ -88,7 +91,7 @@ describe.each(["America/New_York", "Asia/Singapore"])("on a device in %s", (zone
 });
 
 test.each([
-  ["no value means now", undefined, new Date("2024-03-20T12:00:00Z")],
+  ["no value means now", undefined, now],
   ["a value before the limits is pulled inside", new Date(2024, 0, 1), new Date(2024, 2, 5)],
 ])("what the wheel shows is confirmed: %s", (_case, value, confirmed) => {
   const { field, onChange } = setUp({ value, minDate: new Date(2024, 2, 5) });
