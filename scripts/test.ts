@@ -16,6 +16,8 @@ interface Outcome {
 
 /** Whatever broker's build the shell is set up for: the tests know the demo broker. */
 process.env["TENANT"] = "demo";
+// React has nothing for tests in "production": Jest and the bundler each know what they need.
+delete process.env["NODE_ENV"];
 
 /** Each has a bundler beside it, or a browser of its own. */
 const workers = Math.max(2, Math.floor(availableParallelism() * 0.625));
