@@ -12,36 +12,52 @@ import { OneClickTradeForm } from "./OneClickTradeForm";
 
 const Stack = createStack<RouteParameters>();
 
+const isReachable = (element: Element) => getComputedStyle(element).pointerEvents !== "none";
+
 /** The sides that a finger reaches, in their order. */
 const reachable = () =>
   screen
     .getAllByTestId(/^trade-button-oct-order-/)
-    .filter((button) => getComputedStyle(button).pointerEvents !== "none")
+    .filter(isReachable)
     .map((button) => button.textContent?.match(/BUY|SELL/)?.[0]);
 
+const bar = (details: SymbolDetails) => (
+  <NavigationContainer>
+    <Stack.Navigator>
+      <Stack.Screen name="MAIN_INDEX">
+        {() => <OneClickTradeForm symbolDetails={details} />}
+      </Stack.Screen>
+    </Stack.Navigator>
+  </NavigationContainer>
+);
+
+async function detailsOf(symbol: string) {
+  const { result } = await symbolDetail({ symbol });
+  if (!result) throw new Error(`The broker doesn't know ${symbol}`);
+  return result;
+}
+
 afterEach(() => act(endSession));
+
+test("the second half of a double tap on the ticket's CANCEL doesn't change the size", async () => {
+  await startSession();
+  render(bar(await detailsOf("AUDUSD")));
+  const minus = await screen.findByTestId("trade-input-volume-decrease");
+  expect(isReachable(minus)).toBe(false);
+  await waitFor(() => expect(isReachable(minus)).toBe(true));
+});
 
 test("where SELL stands first, a press on it can't buy once short selling is banned", async () => {
   jest.replaceProperty(envConfig, "environment", "uat");
   await startSession();
   companyService.context.company = { ...companyService.context.company, tenantId: "demo2" };
-  const { result } = await symbolDetail({ symbol: "AUDUSD" });
-  if (!result) throw new Error("The broker doesn't know AUDUSD");
-  const bar = (details: SymbolDetails) => (
-    <NavigationContainer>
-      <Stack.Navigator>
-        <Stack.Screen name="MAIN_INDEX">
-          {() => <OneClickTradeForm symbolDetails={details} />}
-        </Stack.Screen>
-      </Stack.Navigator>
-    </NavigationContainer>
-  );
-  const { rerender } = render(bar(result));
+  const details = await detailsOf("AUDUSD");
+  const { rerender } = render(bar(details));
   await waitFor(() => expect(reachable()).toEqual(["SELL", "BUY"]));
 
-  await act(async () => rerender(bar({ ...result, ask: 1 })));
+  await act(async () => rerender(bar({ ...details, ask: 1 })));
   expect(reachable()).toEqual(["SELL", "BUY"]);
-  await act(async () => rerender(bar({ ...result, tradeMode: ETradeMode.TRADE_LONG })));
+  await act(async () => rerender(bar({ ...details, tradeMode: ETradeMode.TRADE_LONG })));
   expect(reachable()).toEqual([]);
   await waitFor(() => expect(reachable()).toEqual(["BUY"]));
 });

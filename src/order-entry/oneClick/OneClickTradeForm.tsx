@@ -30,7 +30,8 @@ export function OneClickTradeForm({ symbolDetails }: { symbolDetails: SymbolDeta
   const [firstSide = EBuySellType.BUY] = sides;
   useEffect(() => void userPreferenceService.getSwapUnitUserPreference(), []);
   return (
-    <View style={styles.bar}>
+    // It comes up where the ticket's CANCEL was: a second tap there would change the size.
+    <StrayTapGuard style={styles.bar}>
       <View style={styles.row}>
         <TradeTextButton
           isExpanded={false}
@@ -46,7 +47,7 @@ export function OneClickTradeForm({ symbolDetails }: { symbolDetails: SymbolDeta
           <BuySellButtons isOneClick symbolDetails={symbolDetails} onPress={placeOrder} />
         </StrayTapGuard>
       </View>
-    </View>
+    </StrayTapGuard>
   );
 }
 
