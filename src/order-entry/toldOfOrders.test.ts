@@ -26,7 +26,7 @@ import { limitTradeAPI } from "./tradeAPI";
  */
 const TABLE = `
                   | new       | changed   | closed    | in part    | deleted   | all closed | all deleted
-done              | done      | done      | done      | done +     | done      | done       | done +
+done              | done      | done      | done      | done +     | done      | done       | done
 accepted          | done      | done      | accepted  | accepted + | done      |            |
 filled in part    | partly    |           | partly    | partly +   |           | partly +   | partly +
 nothing to change | refused + | done      | refused + | refused +  | refused + | refused +  | refused +
