@@ -205,7 +205,8 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
     const size = steppedSize(values.volume, isIncrease, symbolDetails);
     if (!size || size.volume === values.volume) return;
     this.formSetValues(size);
-    this.context.savedVolume = size.volume;
+    // Out of an empty field comes this symbol's least, which is to be each one's own.
+    this.context.savedVolume = values.volume ? size.volume : "0";
   }
 
   handleCentroidDeviationChange(text: string) {
