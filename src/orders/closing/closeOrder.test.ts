@@ -458,6 +458,8 @@ test.each([
 
 test("who closes all before the list knows what he has just closed gets rid of the rest", async () => {
   await close("0.4");
+  answerWith(TRADE, { code: "10019" });
+  expect((await close("0.1"))?.success).toBe(false);
   const [, other] = orderService.context.orders;
   if (!other) throw new Error("Too few positions are listed");
   position = other;
