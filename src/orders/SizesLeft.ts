@@ -1,83 +1,80 @@
 import type { Result } from "../core/api/result";
-import type { LiveOrder, OrderId } from "../model/orderRecords";
-import type { LiveListName } from "./orderLists";
+import type { LiveOrder } from "../model/orderRecords";
 import { listOf } from "./orderLists";
+import type { LiveListName } from "./orderLists";
 import { isOutcomeUnknown, mayStayOpen } from "./tradeResult";
 
 /** A list that is asked for sooner after a change may lack it. The last look at each comes a little later. */
 const LIST_LAG_MS = 2500;
 
-/** Of one list's orders. Times are by `performance.now()`. */
-const noCloses = () => ({
-  /** What the closes that have succeeded have left. */
-  left: new Map<OrderId, { size: number; since: number }>(),
-  /** Since when nobody knows what is left: a close is on its way, or its answer was lost. */
-  unknownSince: new Map<OrderId, number>(),
-});
+/** A close or a deletion of one order. */
+interface Change<Order extends LiveOrder = LiveOrder> {
+  order: Order;
+  /** Missing while nobody knows: until the answer has come, and after one that was lost. */
+  sizeLeft?: number;
+  /** While it's on its way no list can tell what will come of it. */
+  endedAt: number;
+}
 
-const noSizes = () => ({ orders: noCloses(), pendingOrders: noCloses() });
+const isSame = (order: LiveOrder, other: LiveOrder) =>
+  order.orderId === other.orderId && listOf(order) === listOf(other);
 
 /** What closes and deletions have left of the listed orders, in case the lists don't show it yet. */
 export class SizesLeft {
-  private sizes = noSizes();
-  private readonly listsAsOf: Readonly<Partial<Record<LiveListName, number>>>;
-
-  /** `listsAsOf`: when what each list holds was asked for, by `performance.now()`. */
-  constructor(listsAsOf: SizesLeft["listsAsOf"]) {
-    this.listsAsOf = listsAsOf;
-  }
+  private changes: Change[] = [];
 
   /** The orders were another account's. */
   clear() {
-    this.sizes = noSizes();
+    this.changes = [];
   }
 
   /**
-   * Gives the end of a close or deletion. `sizeAfter` tells what a success has left of an order, and
-   * nothing of one that the broker has refused.
+   * Gives the end of a close or deletion. `sizeAfter` tells what it has left of an order if the broker
+   * has carried it out.
    */
   async follow<Order extends LiveOrder, Data>(
     orders: readonly Order[],
     request: Promise<Result<Data>>,
-    sizeAfter: (order: Order, data: Data | undefined) => number | undefined,
+    sizeAfter: (order: Order, data: Data | undefined) => number,
   ) {
-    const { sizes } = this;
-    const noteUnknown = () => {
-      for (const order of orders) {
-        sizes[listOf(order)].unknownSince.set(order.orderId, performance.now());
-      }
-    };
-    noteUnknown();
+    const changes = orders.map((order): Change<Order> => ({ order, endedAt: Infinity }));
+    this.changes.push(...changes);
     const result = await request;
-    if (isOutcomeUnknown(result) || mayStayOpen(result)) noteUnknown();
-    else {
-      for (const order of orders) {
-        const { left, unknownSince } = sizes[listOf(order)];
-        unknownSince.delete(order.orderId);
-        const size = result.success ? sizeAfter(order, result.data) : undefined;
-        if (size !== undefined) left.set(order.orderId, { size, since: performance.now() });
-      }
+    const isUnknown = isOutcomeUnknown(result) || mayStayOpen(result);
+    for (const change of changes) {
+      change.endedAt = performance.now();
+      if (isUnknown) continue;
+      // What was refused leaves the order as it was, maybe smaller than listed.
+      change.sizeLeft = result.success ? sizeAfter(change.order, result.data) : Infinity;
     }
     return result;
   }
 
-  /** Only a newer list can tell what is left of some of its orders. */
-  isUnknown(list: LiveListName) {
-    const knownUntil = this.knownUntil(list);
-    return Array.from(this.sizes[list].unknownSince.values()).some((since) => since > knownUntil);
-  }
-
-  /** The listed orders that are left, each with the size that it has by now. */
-  of<Order extends LiveOrder>(list: LiveListName, orders: readonly Order[]) {
-    const knownUntil = this.knownUntil(list);
-    return orders.flatMap((order) => {
-      const left = this.sizes[list].left.get(order.orderId);
-      if (!left || left.since < knownUntil) return [order];
-      return left.size > 0 ? [{ ...order, lotSize: Math.min(order.lotSize, left.size) }] : [];
+  /** Forgets what a list knows by now. `askedAt`: when it was asked for, by `performance.now()`. */
+  compare(list: LiveListName, orders: readonly LiveOrder[], askedAt: number) {
+    this.changes = this.changes.filter(({ order, sizeLeft = 0, endedAt }) => {
+      if (listOf(order) !== list) return true;
+      if (endedAt < askedAt - LIST_LAG_MS) return false;
+      // Once it has caught up it's alone right: a position may also grow again.
+      return !orders.some((listed) => isSame(listed, order) && listed.lotSize <= sizeLeft);
     });
   }
 
-  private knownUntil(list: LiveListName) {
-    return (this.listsAsOf[list] ?? 0) - LIST_LAG_MS;
+  /** Only a newer list can tell what is left of some of these. */
+  isUnknown(orders: readonly LiveOrder[]) {
+    return this.changes.some(
+      ({ order, sizeLeft }) =>
+        sizeLeft === undefined && orders.some((listed) => isSame(listed, order)),
+    );
+  }
+
+  /** Those that are left, each with the size that it has by now. */
+  of<Order extends LiveOrder>(orders: readonly Order[]) {
+    return orders.flatMap((listed) => {
+      const changes = this.changes.filter(({ order }) => isSame(listed, order));
+      const left = Math.min(...changes.map(({ sizeLeft = Infinity }) => sizeLeft));
+      if (left <= 0) return [];
+      return [left < listed.lotSize ? { ...listed, lotSize: left } : listed];
+    });
   }
 }

@@ -106,9 +106,7 @@ class OrderService extends Service<OrderContext> {
     topListingOrders: new PacedReads(),
     counts: new PacedReads(),
   };
-  /** When what each list holds was asked for, by `performance.now()`. */
-  private readonly listsAsOf: Partial<Record<ListName | "topListingOrders", number>> = {};
-  readonly sizesLeft = new SizesLeft(this.listsAsOf);
+  readonly sizesLeft = new SizesLeft();
   private readonly afterFetch = new Set<{ list: string; action: () => void }>();
   private accountsSelected = 0;
   /** When the counts held were asked for. */
@@ -338,8 +336,8 @@ class OrderService extends Service<OrderContext> {
     await this.latest[list].read(attempt, ({ reply, error }, isRepeat) => {
       if (error?.isAborted) return;
       if (reply) {
-        this.listsAsOf[list] = askedAt;
         store(reply.result ?? []);
+        if (isLive) this.sizesLeft.compare(list, this.context[list], askedAt);
       }
       this.context.fetchErrors = { ...this.context.fetchErrors, [list]: error && messageOf(error) };
       if (!isRepeat && list !== "topListingOrders") this.context[LOADER_FLAGS[list]] = false;

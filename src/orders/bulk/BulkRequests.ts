@@ -89,13 +89,15 @@ export class BulkRequests {
       refresh: { refreshOpenOrders: true },
       // Whoever wants out of everything doesn't wait for a list that he doesn't need.
       prepare:
-        isByProfit || sizesLeft.isUnknown("orders") ? () => this.refreshPositions() : undefined,
+        isByProfit || sizesLeft.isUnknown(this.listed.context.orders)
+          ? () => this.refreshPositions()
+          : undefined,
       send: () => {
         if (session !== currentSessionNumber() || isTooLateFor(confirmedAt)) listed.clear();
         const positions = this.listed
           .getProfitTrackingOrders()
           .filter(({ orderId }) => listed.has(orderId));
-        const left = sizesLeft.of("orders", positions).map(withLiveProfit);
+        const left = sizesLeft.of(positions).map(withLiveProfit);
         return sendBulkClose(left, details, status, sizesLeft);
       },
     });
@@ -121,7 +123,7 @@ export class BulkRequests {
     return this.run({
       refresh: {},
       send: () => {
-        const left = sizesLeft.of("pendingOrders", this.listed.context.pendingOrders);
+        const left = sizesLeft.of(this.listed.context.pendingOrders);
         return sendBulkDelete(left, this.symbolOf(request), sizesLeft);
       },
     });

@@ -18,7 +18,7 @@ import {
 
 /** A reply that names no orders has still said "done". */
 const sizeAfter = (orderId: OrderId, doneIds: readonly OrderId[] = [orderId]) =>
-  doneIds.includes(orderId) ? 0 : undefined;
+  doneIds.includes(orderId) ? 0 : Infinity;
 
 /** Closes as many of the fitting positions as one request takes; with `symbolDetails`, of that symbol. */
 export async function sendBulkClose(
