@@ -201,12 +201,13 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
   }
 
   handleVolumeAndUnitsAdjust(isIncrease: boolean) {
-    const { values, symbolDetails = {} } = this.context;
-    const size = steppedSize(values.volume, isIncrease, symbolDetails);
+    const { values, symbolDetails } = this.context;
+    const size = steppedSize(values.volume, isIncrease, symbolDetails ?? {});
     if (!size || size.volume === values.volume) return;
     this.formSetValues(size);
-    // Out of an empty field comes this symbol's least, which is to be each one's own.
-    this.context.savedVolume = values.volume ? size.volume : "0";
+    // From an empty field or a 0 comes this symbol's least, which is to be each one's own.
+    const isChosen = figureOf(values.volume)?.gte(symbolDetails?.minContractLotSize ?? 0);
+    this.context.savedVolume = isChosen ? size.volume : "0";
   }
 
   handleCentroidDeviationChange(text: string) {
