@@ -9,6 +9,7 @@ const LIST_LAG_MS = 2500;
 
 /** A close or a deletion of one order. */
 interface Change<Order extends LiveOrder = LiveOrder> {
+  /** With its size before. */
   order: Order;
   /** Missing while nobody knows: until the answer has come, and after one that was lost. */
   sizeLeft?: number;
@@ -52,11 +53,19 @@ export class SizesLeft {
 
   /** Forgets what a list knows by now. `askedAt`: when it was asked for, by `performance.now()`. */
   compare(list: LiveListName, orders: readonly LiveOrder[], askedAt: number) {
-    this.changes = this.changes.filter(({ order, sizeLeft = 0, endedAt }) => {
+    const { changes } = this;
+    this.changes = changes.filter(({ order, sizeLeft, endedAt }) => {
       if (listOf(order) !== list) return true;
       if (endedAt < askedAt - LIST_LAG_MS) return false;
-      // Once it has caught up it's alone right: a position may also grow again.
-      return !orders.some((listed) => isSame(listed, order) && listed.lotSize <= sizeLeft);
+      const listed = orders.find((other) => isSame(other, order));
+      if (!listed || sizeLeft === undefined) return true;
+      // One that lags shows a size from before a change. Any other is news: a position may also grow.
+      return (
+        listed.lotSize > sizeLeft &&
+        changes.some(
+          (change) => isSame(change.order, listed) && change.order.lotSize === listed.lotSize,
+        )
+      );
     });
   }
 

@@ -510,6 +510,28 @@ test("all of a position that has grown again is closed, not what a part had left
   expect(await sent()).toMatchObject([{ body: { orderList: [{ lotSize: 1.6 }] } }]);
 });
 
+test.each([
+  ["a part of it was closed", "0.4", 1.6],
+  ["all that was listed of it was closed", undefined, 0.6],
+])("a position that has grown unseen when %s is closed with all", async (_what, size, lotSize) => {
+  await close(size);
+  answerWith(POSITIONS, { code: "200", result: [{ ...position, lotSize }] });
+  await orderService.softRefreshOrders();
+  const sent = await watchRequests("/api/trade/v1/bulk");
+  await closeAll();
+  expect(await sent()).toMatchObject([{ body: { orderList: [{ lotSize }] } }]);
+});
+
+test("who closes all gets rid of the rest of two parts, though the list knows only of the first", async () => {
+  await close("0.4");
+  await close("0.1");
+  for (let count = 0; count < 2; count++) {
+    answerWith(POSITIONS, { code: "200", result: [{ ...position, lotSize: 0.6 }] });
+    await orderService.softRefreshOrders();
+  }
+  expect((await closeAll())?.message).toMatch(/^Position.* closed\.$/);
+});
+
 test("who closes all waits for no list on account of a position that has left it", async () => {
   const [, other] = orderService.context.orders;
   answerWith(TRADE, { code: "10008", result: true });

@@ -177,10 +177,11 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
     if (isJustCorrected || !isClosableSize(values.lotSize, order)) return undefined;
     const { symbol, orderId } = order;
     const isWhole = values.lotSize >= sizeBoundsOf(order).max;
-    const sizeLeft = isWhole ? undefined : this.sizeWithout(values.lotSize, order);
+    const lotSize = isWhole ? order.lotSize : this.sizeNow(order);
+    const sizeLeft = isWhole ? undefined : new BigNumber(lotSize).minus(values.lotSize).toNumber();
     const pressedAt = performance.now();
 
-    return this.send({ order, sizeLeft }, async () => {
+    return this.send({ order: { ...order, lotSize }, sizeLeft }, async () => {
       mixpanelAnalysisService.order.closeOrderSubmit({ values, order, livePrice });
       const result = await tradeResultOf(closeTradeAPI.closeMarket({ symbol, orderId, ...values }));
       if (!result.success) return result;
@@ -206,11 +207,9 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
   }
 
   /** The question may be behind the list, and the list behind the part that was closed before. */
-  private sizeWithout(part: number, order: OpenOrder) {
+  private sizeNow(order: OpenOrder) {
     const left = orderService.sizesLeft.of([order, asListed(order) ?? order]);
-    return BigNumber.min(order.lotSize, ...left.map(({ lotSize }) => lotSize))
-      .minus(part)
-      .toNumber();
+    return Math.min(order.lotSize, ...left.map(({ lotSize }) => lotSize));
   }
 
   private async send(
