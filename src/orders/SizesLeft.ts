@@ -77,8 +77,17 @@ export class SizesLeft {
     );
   }
 
-  /** Those that are left, each with the size that it has by now. */
+  /**
+   * Those that are left, each with the size that it has by now. What may be closed comes last: where no
+   * list gets through, a request that takes thirty would go on taking the same.
+   */
   of<Order extends LiveOrder>(orders: readonly Order[]) {
+    const isUnknown = (order: Order) => this.isUnknown([order]);
+    const left = this.withSizesLeft(orders);
+    return [...left.filter((order) => !isUnknown(order)), ...left.filter(isUnknown)];
+  }
+
+  private withSizesLeft<Order extends LiveOrder>(orders: readonly Order[]) {
     return orders.flatMap((listed) => {
       const changes = this.changes.filter(({ order }) => isSame(listed, order));
       const left = Math.min(...changes.map(({ sizeLeft = Infinity }) => sizeLeft));

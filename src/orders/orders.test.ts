@@ -432,6 +432,14 @@ describe("a bulk close", () => {
     expect((await close("ALL"))?.message).toMatch(/^Position #\d+ has been closed\.$/);
   });
 
+  test("of all takes the others first after a lost reply, while no list gets through", async () => {
+    await openPositions({}, 31);
+    await control("fail", { path: POSITIONS, status: 503, times: 4 });
+    await control("fail", { path: BULK_CLOSE, drop: true });
+    await close("ALL");
+    expect((await close("ALL"))?.message).toMatch(/^Position #\d+ has been closed\./);
+  });
+
   test("has a counterpart that deletes the next thirty, too, before the list has come", async () => {
     const terms = { indicate: "PRICE", tradeExpiry: "GTC", fillPolicy: 2 };
     const limit = { ...SMALL_BUY, ...terms, orderType: 2, price: 0.5, units: "1000" };
