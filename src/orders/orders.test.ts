@@ -369,6 +369,7 @@ describe("refreshes on MetaTrader 5", () => {
   });
 
   test("a position that goes during a bulk delete leaves the list", async () => {
+    orderService.reset(); // the lists aren't read again because of the switch
     await Promise.all([orderService.softRefreshOrders(), orderService.softRefreshPendingOrders()]);
     const reply = holdAnswer("/api/trade/v1/limit/bulk");
     const deleting = orderService.bulkDeletePending({ assetPage: true });

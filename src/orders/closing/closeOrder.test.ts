@@ -83,7 +83,8 @@ test.each(["10008", "10010"])(
     expect(await close()).toBeUndefined();
     await orderService.softRefreshOrders();
     expect((await close())?.success).toBe(true);
-    expect(state()).toEqual({ count: before.count - 1, isTracked: false });
+    // The list may be read before the answer comes. Then the broker's own count tells.
+    await waitFor(() => expect(state()).toEqual({ count: before.count - 1, isTracked: false }));
   },
 );
 
