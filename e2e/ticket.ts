@@ -1,4 +1,4 @@
-import type { Phone } from "./phone.ts";
+import { type Phone, until } from "./phone.ts";
 
 /* Steps of a trader at the ticket, for the journeys that place and edit orders. */
 
@@ -10,8 +10,14 @@ export async function openSymbol({ read, see, tap }: Phone, symbol: string) {
 }
 
 /** Picks an option of a dropdown, and waits until its sheet has gone. */
-export async function choose({ see, tap }: Phone, dropdown: string, option: string) {
+export async function choose({ page, see, tap }: Phone, dropdown: string, option: string) {
   await tap(dropdown);
+  // A finger on a sheet that still rises may lift over the next row, or over CANCEL.
+  const { height = 0 } = page.viewportSize() ?? {};
+  await until(async () => {
+    const lowest = await see("action-sheet-cancel-button").boundingBox();
+    return lowest !== null && lowest.y + lowest.height < height + 1;
+  });
   await tap(`${dropdown}-${option}`);
   await see("trade-button-cancel").or(see("edit-button-cancel")).waitFor();
 }
