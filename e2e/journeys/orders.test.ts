@@ -225,9 +225,11 @@ async function closeWithOneClick(phone: Phone, backend: BackEnd) {
 
   // A list whose read is refused doesn't pass for an empty one.
   const busy = { status: 400, code: "X", message: "Busy" };
-  await broker.control("fail", { path: "/api/order/v2", ...busy });
+  const ownList = /\/api\/order\/v2\?symbol=EURUSD$/;
+  await page.route(ownList, (route) => route.fulfill({ status: 400, json: busy }));
   await read("EURUSD").tap();
   await read("Busy").waitFor();
+  await page.unroute(ownList);
   await tap("tab-asset-order-type-pending-orders");
   await read("No pending orders for EURUSD").waitFor();
   await broker.control("fail", { path: "/api/order/v3/histories", ...busy });
