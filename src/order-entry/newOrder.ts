@@ -205,10 +205,10 @@ class NewOrderFormService extends OrderFormService<TicketContext> {
     const size = steppedSize(values.volume, isIncrease, symbolDetails ?? {});
     if (!size || size.volume === values.volume) return;
     this.formSetValues(size);
-    // A size that comes out of an empty field or a 0, or is this symbol's least, is no other symbol's.
-    const least = symbolDetails?.minContractLotSize ?? 0;
-    const isChosen = figureOf(values.volume)?.gte(least) && figureOf(size.volume)?.gt(least);
-    this.context.savedVolume = isChosen ? size.volume : "0";
+    // What "+" makes of an empty field is this symbol's alone, also when it comes by "+" and then "−".
+    const { minContractLotSize = 0, lotSizeStep = 0 } = symbolDetails ?? {};
+    const isFirst = figureOf(size.volume)?.lte(Math.max(minContractLotSize, lotSizeStep));
+    this.context.savedVolume = isFirst ? "0" : size.volume;
   }
 
   handleCentroidDeviationChange(text: string) {
