@@ -101,7 +101,7 @@ test("the next user sees nothing of the last one, whatever fails", async () => {
   expect(statisticsService.context).toEqual({ loading: true });
   await startSession("second@example.com");
   for (const path of ["account", "profits", "daily"]) {
-    await control("fail", { path: `${STATISTICS}/${path}`, status: 500, code: "500" });
+    await control("fail", { path: `${STATISTICS}/${path}`, status: 400, code: "400" });
   }
   await fetchAll();
   expect(statisticsService.context).toEqual({ loading: false });

@@ -120,9 +120,11 @@ describe("never hides symbols that it doesn't know the user's choice of", () => 
     closeEditor();
     await control("fail", { path: ALL_SYMBOLS, status: 500, code: "500" });
     await openEditor();
+    const repeat = holdAnswer(ALL_SYMBOLS);
     // A choice in the list of the visit before would be gone once the new one comes.
     expect(context().allSymbols).toEqual([]);
     await expectNothingSent();
+    await repeat.release();
     await waitFor(() => expect(context().allSymbols).not.toEqual([]), { timeout: 5000 });
     tick("EURUSD");
     expect(context().dirty).toBe(true);
