@@ -119,8 +119,9 @@ describe("never hides symbols that it doesn't know the user's choice of", () => 
     await openEditor();
     closeEditor();
     await control("fail", { path: ALL_SYMBOLS, status: 500, code: "500" });
-    await openEditor();
+    const opening = openEditor();
     const repeat = holdAnswer(ALL_SYMBOLS);
+    await opening;
     // A choice in the list of the visit before would be gone once the new one comes.
     expect(context().allSymbols).toEqual([]);
     await expectNothingSent();
