@@ -1,4 +1,5 @@
 import { createEvent } from "../core/state/event";
+import type { LiveListName } from "./orderLists";
 
 /** Orders have changed, or may have: what the back end has worked out of them is to be read again. */
 export const statisticsOutdated = createEvent();
@@ -7,7 +8,7 @@ export const statisticsOutdated = createEvent();
 export const ordersForgotten = createEvent();
 
 /** The open positions or the pending orders have been fetched anew. */
-export const liveOrdersFetched = createEvent();
+export const liveOrdersFetched = createEvent<LiveListName>();
 
 /**
  * The broker has carried out a request of the selected account or, if the answer was lost, may have.

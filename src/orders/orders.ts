@@ -237,7 +237,6 @@ class OrderService extends Service<OrderContext> {
         this.context.orders = newestFirst(positions, "openTime");
         this.context.listedSymbols = { ...this.context.listedSymbols, orders: scope.symbol };
         this.profitTrackingOrders = positions;
-        liveOrdersFetched.announce();
       },
     );
   }
@@ -250,7 +249,6 @@ class OrderService extends Service<OrderContext> {
       (orders) => {
         this.context.pendingOrders = newestFirst(orders, "openTime");
         this.context.listedSymbols = { ...this.context.listedSymbols, pendingOrders: scope.symbol };
-        liveOrdersFetched.announce();
       },
     );
   }
@@ -337,7 +335,11 @@ class OrderService extends Service<OrderContext> {
       if (error?.isAborted) return;
       if (reply) {
         store(reply.result ?? []);
-        if (isLive) this.sizesLeft.compare(list, this.context[list], askedAt);
+        if (isLive) {
+          // First, as those who hear of the list ask what is left of a position.
+          this.sizesLeft.compare(list, this.context[list], askedAt);
+          liveOrdersFetched.announce(list);
+        }
       }
       this.context.fetchErrors = { ...this.context.fetchErrors, [list]: error && messageOf(error) };
       if (!isRepeat && list !== "topListingOrders") this.context[LOADER_FLAGS[list]] = false;
