@@ -4,7 +4,8 @@ import { startTestBroker, type TestBrokerOptions } from "../../broker/testing.ts
 
 /**
  * The page that a browser build runs in: its address is that of a broker which this test file has
- * to itself. A file that needs another broker says so in its head:
+ * to itself. A file that needs another broker says so in its head, with a blank line after it, so that
+ * it stays there when imports are sorted:
  *
  *     @jest-environment-options {"broker": {"backend": "METATRADER4"}}
  */

@@ -1,6 +1,7 @@
 /**
  * @jest-environment-options {"broker": {"backend": "CENTROID"}}
  */
+
 import { renderHook, waitFor } from "@testing-library/react";
 
 import { answerWith, holdAnswer, holdRequest } from "../../scripts/jest/answers";
