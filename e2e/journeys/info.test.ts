@@ -108,6 +108,8 @@ journey(
       await read(title).waitFor();
     await picture("education");
     await read("What a pip is worth").tap();
+    // A press on a window that still rises may land beside the player.
+    await until(async () => (await page.getByRole("dialog").boundingBox())?.y === 0);
     await page.frameLocator("iframe").getByRole("checkbox", { name: "Play" }).check();
     await picture("education-video");
     await tap("modal-close-button");
