@@ -1,4 +1,5 @@
 import type { ExpoConfig } from "expo/config";
+
 import { collectedDataOf } from "./tenants/collectedData.ts";
 import type { Tenant } from "./tenants/tenant.ts";
 import { kitsOf, readDrawing, readTenant, settingsOf, unusedPackages } from "./tenants/tenant.ts";

@@ -1,4 +1,5 @@
 import { defineConfig } from "oxlint";
+
 import { lackingInHermes } from "./e2e/phones/hermes.ts";
 
 /**

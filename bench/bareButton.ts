@@ -1,4 +1,5 @@
 import type { BrowserContext } from "playwright-core";
+
 import { openSlowPage } from "./slowPhone.ts";
 
 /** The least that a press can take: a page with nothing but a button that counts, and sends a request. */

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
+
 import { atMost, report } from "./report.ts";
 import { candles, untilSeen } from "./sights.ts";
 import type { Stage, Trader } from "./stage.ts";

@@ -3,6 +3,7 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
 import type { BrowserContext } from "playwright-core";
+
 import { webAppFolder } from "../scripts/webApp.ts";
 import { atMost, ms, report, reportRatio } from "./report.ts";
 import { element, PRICE_ROW, type Sight, untilSeen, words } from "./sights.ts";

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import type { Locator } from "playwright-core";
+
 import { PATIENCE } from "../e2e/phone.ts";
 import { openBareButton } from "./bareButton.ts";
 import { ms, report, reportRatio, reportTime } from "./report.ts";

@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { prepareToCountRenders, rendersDuring } from "./renders.ts";
 import {
   atMost,

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { BrowserContext, Locator, Page } from "playwright-core";
+
 import { openUsersBrowser } from "../e2e/browser.ts";
 import { PATIENCE } from "../e2e/phone.ts";
 

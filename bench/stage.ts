@@ -1,6 +1,7 @@
 import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import type { BrowserContext } from "playwright-core";
+
 import { startTestBroker, type TestBroker } from "../broker/testing.ts";
 import { phoneOf } from "../e2e/phone.ts";
 import { buildWebApp, bundle, webAppFolder } from "../scripts/webApp.ts";

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import type { Locator } from "playwright-core";
+
 import { answersDuring } from "./answers.ts";
 import { openBareButton } from "./bareButton.ts";
 import { atMost, ms, report, reportTime } from "./report.ts";

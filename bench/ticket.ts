@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { until } from "../e2e/phone.ts";
 import { answersDuring } from "./answers.ts";
 import { prepareToCountRenders, rendersDuring } from "./renders.ts";

@@ -1,4 +1,5 @@
 import type { BigNumber } from "bignumber.js";
+
 import type { Account } from "./accounts.ts";
 
 /** All fourteen, always, also as 0. */

@@ -1,5 +1,6 @@
 import { z } from "zod";
 import type { ZodType } from "zod";
+
 import { badRequest } from "./refusal.ts";
 
 const KINDS: Record<string, string> = {

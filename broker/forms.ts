@@ -1,4 +1,5 @@
 import type { Readable } from "node:stream";
+
 import { badRequest, tooLarge } from "./refusal.ts";
 
 /** A file that came with a form. */

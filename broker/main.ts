@@ -1,4 +1,5 @@
 import { enableCompileCache } from "node:module";
+
 import type { BrokerOptions } from "./server.ts";
 
 const { env } = process;

@@ -1,4 +1,5 @@
 import type { ZodType } from "zod";
+
 import type { Account, User } from "./accounts.ts";
 import type { RefusalCode } from "./refusal.ts";
 import type { Session } from "./session/sessions.ts";

@@ -1,8 +1,9 @@
+import type { FastifyInstance } from "fastify";
 import { Server } from "node:http";
 import type { IncomingMessage } from "node:http";
 import type { Duplex } from "node:stream";
-import type { FastifyInstance } from "fastify";
 import sockjs from "sockjs";
+
 import type { StompServer } from "./stomp.ts";
 
 /**

@@ -1,5 +1,6 @@
 import { Parser } from "@stomp/stompjs";
 import type { Connection } from "sockjs";
+
 import type { Deliverer } from "./bus.ts";
 import type { Clock } from "./clock.ts";
 import type { Session, Sessions } from "./session/sessions.ts";

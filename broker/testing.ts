@@ -1,6 +1,6 @@
+import { DEMO_PASSWORD } from "./seed.ts";
 import { startBroker } from "./server.ts";
 import type { Broker, BrokerOptions } from "./server.ts";
-import { DEMO_PASSWORD } from "./seed.ts";
 
 export interface Answer {
   status: number;

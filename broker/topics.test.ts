@@ -1,5 +1,6 @@
 import { Client } from "@stomp/stompjs";
 import SockJS from "sockjs-client";
+
 import { startTestBroker } from "./testing.ts";
 import type { TestBroker, TestClient } from "./testing.ts";
 

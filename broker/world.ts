@@ -1,12 +1,12 @@
 import type { CompanyProfile } from "../src/model/company.ts";
-import { seededAccounts, seededUsers } from "./seed.ts";
-import { seededCompany } from "./company/profile.ts";
 import type { Account, User } from "./accounts.ts";
 import { Bus } from "./bus.ts";
 import { Clock } from "./clock.ts";
+import { seededCompany } from "./company/profile.ts";
 import { Mailbox } from "./mail.ts";
 import { createRandom } from "./random.ts";
 import type { Random } from "./random.ts";
+import { seededAccounts, seededUsers } from "./seed.ts";
 import { Sessions } from "./session/sessions.ts";
 
 export type Backend = "METATRADER5" | "METATRADER4" | "CENTROID";

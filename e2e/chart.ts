@@ -1,4 +1,5 @@
 import type { Page } from "playwright-core";
+
 import type { ChartState } from "../broker/charts/page/ChartPage.ts";
 import { type Phone, until } from "./phone.ts";
 

@@ -1,4 +1,5 @@
 import type { Page } from "playwright-core";
+
 import { standInFont } from "./standInFont.ts";
 
 const font = standInFont().toString("base64");

@@ -2,6 +2,7 @@ import { mkdirSync } from "node:fs";
 import { after, before, test } from "node:test";
 import { fileURLToPath } from "node:url";
 import type { Browser, BrowserContextOptions, Locator, Page } from "playwright-core";
+
 import { DEMO_PASSWORD } from "../broker/seed.ts";
 import { startTestBroker, type TestBroker, type TestBrokerOptions } from "../broker/testing.ts";
 import { checkWebApp, webAppFolder } from "../scripts/webApp.ts";

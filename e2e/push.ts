@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { type Phone, until } from "./phone.ts";
 
 /** Sends a push to the trader's account, again until the phone listens for it, and gives its id. */

@@ -1,7 +1,7 @@
-import { mkdir, writeFile } from "node:fs/promises";
-import { join } from "node:path";
 import type { ConfigPlugin } from "expo/config-plugins";
 import { withAndroidManifest, withDangerousMod } from "expo/config-plugins";
+import { mkdir, writeFile } from "node:fs/promises";
+import { join } from "node:path";
 
 const NAME = "data_extraction_rules";
 

@@ -1,7 +1,7 @@
-import { writeFile } from "node:fs/promises";
-import { join } from "node:path";
 import type { ConfigPlugin } from "expo/config-plugins";
 import { withDangerousMod } from "expo/config-plugins";
+import { writeFile } from "node:fs/promises";
+import { join } from "node:path";
 
 /**
  * Leaves the tenant's name in the native projects. Xcode and Android Studio read the app's

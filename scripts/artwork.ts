@@ -1,5 +1,6 @@
 import { mkdir, readFile, writeFile } from "node:fs/promises";
 import { fileURLToPath } from "node:url";
+
 import { openBrowser } from "../e2e/browser.ts";
 import { readTenant } from "../tenants/tenant.ts";
 

@@ -1,4 +1,5 @@
 import { mkdir, writeFile } from "node:fs/promises";
+
 import { openBrowser } from "../e2e/browser.ts";
 
 /** Draws the flags that the local broker serves for the calendar: `node scripts/flags.ts`. */

@@ -1,4 +1,5 @@
 import { fileURLToPath } from "node:url";
+
 import { startTestBroker } from "../broker/testing.ts";
 import { openBrowser } from "../e2e/browser.ts";
 import { phoneOf } from "../e2e/phone.ts";

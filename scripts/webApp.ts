@@ -3,6 +3,7 @@ import { createHash } from "node:crypto";
 import { existsSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
+
 import { readTenant } from "../tenants/tenant.ts";
 
 const root = fileURLToPath(new URL("..", import.meta.url));

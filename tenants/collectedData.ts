@@ -1,4 +1,5 @@
 import type { ExpoConfig } from "expo/config";
+
 import type { Tenant } from "./tenant.ts";
 
 type PrivacyManifest = NonNullable<NonNullable<ExpoConfig["ios"]>["privacyManifests"]>;

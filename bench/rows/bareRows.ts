@@ -1,8 +1,8 @@
 import { themeService } from "../../src/core/theme/theme";
 import type { SymbolListItem } from "../../src/model/symbol";
-import type { ShownList } from "./shownList";
 import { symbols } from "./market";
 import { bidOf, bidText, changeText, listen, startOver, takeBid } from "./quotes";
+import type { ShownList } from "./shownList";
 
 /** What the browser itself takes: rows as one would write them by hand, and no framework. */
 function make(parent: HTMLElement, style: string, text = "") {

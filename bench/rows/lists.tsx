@@ -1,17 +1,17 @@
 import { FlashList } from "@shopify/flash-list";
 import { useEffect, useReducer } from "react";
 import type { ReactElement } from "react";
-import { FlatList } from "react-native";
 import { createRoot } from "react-dom/client";
+import { FlatList } from "react-native";
 
-import type { SymbolListItem } from "../../src/model/symbol";
 import { HomeSymbolsRowVirtualizedList } from "../../src/market/list/HomeSymbolsRowVirtualizedList";
 import { notePrices, receivePrice } from "../../src/market/prices/priceStore";
+import type { SymbolListItem } from "../../src/model/symbol";
 import { EDataTestId } from "../../src/ui/testIds";
-import type { ShownList } from "./shownList";
 import { symbols } from "./market";
 import { PlainRow, ROW_HEIGHT } from "./PlainRow";
 import { bidOf, listen, startOver, takeBid } from "./quotes";
+import type { ShownList } from "./shownList";
 
 export const showElement = (place: HTMLElement, element: ReactElement) => {
   const root = createRoot(place);

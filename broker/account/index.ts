@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import type { Books } from "../books.ts";
 import { queryNumber } from "../fields.ts";
 import { badRequest, notFound } from "../refusal.ts";

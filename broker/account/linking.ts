@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import type { Account } from "../accounts.ts";
 import { queryNumber } from "../fields.ts";
 import { badRequest, refusal } from "../refusal.ts";

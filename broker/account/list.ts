@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import type { TradingAccount } from "../../src/model/session.ts";
 import { shownNumber } from "../accounts.ts";
 import type { Account, User } from "../accounts.ts";

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import type { User } from "../accounts.ts";
 import { badRequest, refusal } from "../refusal.ts";
 import type { Route } from "../routes.ts";

@@ -1,4 +1,5 @@
 import type { FastifyInstance, FastifyReply } from "fastify";
+
 import { languageOf } from "../company/languages.ts";
 import { notFound } from "../refusal.ts";
 import { sendStatistics } from "../statistics/index.ts";

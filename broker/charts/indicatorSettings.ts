@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { EChartIndicator } from "../../src/model/chart.ts";
 import type { TechnicalIndicator } from "../../src/model/chartMessages.ts";
 import { parseJson } from "../../src/model/record.ts";

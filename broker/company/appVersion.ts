@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import type { Route } from "../routes.ts";
 
 /** From which version on the app may be used, and where a newer one is. */

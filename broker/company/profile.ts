@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import type { CompanyContact, CompanyProfile, ELoginConfigType } from "../../src/model/company.ts";
 import { EFeatureListType, ECompanyConfigEnabledFlagListType } from "../../src/model/company.ts";
 import { EContactInfoTimezone } from "../../src/model/contactTimeZones.ts";

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { REFUSALS } from "../refusal.ts";
 import type { Route } from "../routes.ts";
 

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import type { Route } from "../routes.ts";
 import type { Sockets } from "../sockets.ts";
 import type { World } from "../world.ts";

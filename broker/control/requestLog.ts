@@ -1,5 +1,6 @@
 import { createHash } from "node:crypto";
 import { z } from "zod";
+
 import { isRecord } from "../../src/model/record.ts";
 import type { Clock } from "../clock.ts";
 import { Upload } from "../forms.ts";

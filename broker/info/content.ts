@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { badRequest } from "../refusal.ts";
 import type { OpenRequest, Route } from "../routes.ts";
 

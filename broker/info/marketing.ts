@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { queryNumber } from "../fields.ts";
 import { notFound } from "../refusal.ts";
 import type { World } from "../world.ts";

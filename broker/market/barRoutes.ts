@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { EChartPeriod, getInteractablePeriods } from "../../src/model/chart.ts";
 import { queryNumber } from "../fields.ts";
 import { badRequest, refusal } from "../refusal.ts";

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { BigNumber } from "../../src/model/number.ts";
 import { ESymbolStatus, ESymbolType } from "../../src/model/symbol.ts";
 import type { Clock } from "../clock.ts";

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { EWatchlistFilter } from "../../src/model/symbol.ts";
 import type { ESymbolType, SymbolListItem } from "../../src/model/symbol.ts";
 import type { Account, User } from "../accounts.ts";

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { ENotificationSettingsType, ENotificationType } from "../../src/model/notification.ts";
 import type { NotificationMetadata } from "../../src/model/notification.ts";
 import { isRecord } from "../../src/model/record.ts";

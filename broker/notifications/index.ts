@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { ENotificationType } from "../../src/model/notification.ts";
 import type { PushService } from "../push/pushService.ts";
 import type { Route, UserRequest } from "../routes.ts";

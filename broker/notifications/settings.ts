@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { ENotificationSettingsType as Type } from "../../src/model/notification.ts";
 import type { Account } from "../accounts.ts";
 import { badRequest } from "../refusal.ts";

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import type { User } from "../accounts.ts";
 import type { Books } from "../books.ts";
 import { refusal } from "../refusal.ts";

@@ -1,5 +1,6 @@
 import { randomInt } from "node:crypto";
 import { z } from "zod";
+
 import { BigNumber } from "../../src/model/number.ts";
 import type { Account, User } from "../accounts.ts";
 import type { Books } from "../books.ts";

@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { z } from "zod";
+
 import { ECrmType, ECustomerType } from "../../src/model/session.ts";
 import { shownNumber } from "../accounts.ts";
 import { refusal } from "../refusal.ts";

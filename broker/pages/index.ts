@@ -1,5 +1,6 @@
-import { extname, resolve } from "node:path";
 import type { FastifyInstance } from "fastify";
+import { extname, resolve } from "node:path";
+
 import { notFound } from "../refusal.ts";
 import type { World } from "../world.ts";
 import { fileIn } from "./files.ts";

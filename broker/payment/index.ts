@@ -1,6 +1,7 @@
-import { randomBytes } from "node:crypto";
 import type { FastifyInstance, FastifyReply } from "fastify";
+import { randomBytes } from "node:crypto";
 import { z } from "zod";
+
 import { BigNumber } from "../../src/model/number.ts";
 import { shownNumber } from "../accounts.ts";
 import type { Account } from "../accounts.ts";

@@ -1,5 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { z } from "zod";
+
 import { checked } from "../fields.ts";
 import { tokenOf } from "../http.ts";
 import { badRequest, noAccess, notFound, signInAgain } from "../refusal.ts";

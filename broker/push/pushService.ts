@@ -1,4 +1,5 @@
 import { randomBytes } from "node:crypto";
+
 import type { Clock } from "../clock.ts";
 
 /** In the form in which the phones' push service delivers it. All values of `data` are texts. */

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { ECrmType, EOTPType } from "../../src/model/session.ts";
 import { refusal } from "../refusal.ts";
 import type { Route } from "../routes.ts";

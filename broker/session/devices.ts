@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { refusal } from "../refusal.ts";
 import type { Route } from "../routes.ts";
 import type { World } from "../world.ts";

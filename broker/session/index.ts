@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { badRequest } from "../refusal.ts";
 import type { Route } from "../routes.ts";
 import type { World } from "../world.ts";

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { ELoginMethod, ELoginSource } from "../../src/model/session.ts";
 import type { LoginResult } from "../../src/model/session.ts";
 import type { Account } from "../accounts.ts";

@@ -1,4 +1,5 @@
 import { randomBytes } from "node:crypto";
+
 import type { ELoginSource } from "../../src/model/session.ts";
 import type { Clock } from "../clock.ts";
 

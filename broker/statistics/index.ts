@@ -1,4 +1,5 @@
 import type { FastifyReply } from "fastify";
+
 import { languageOf } from "../company/languages.ts";
 import { notFound } from "../refusal.ts";
 import { assets } from "./assets.ts";

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { SUPPORT_COMMENT_MAX_LENGTH } from "../../src/model/support.ts";
 import type { SupportTopic } from "../../src/model/support.ts";
 import { queryNumber } from "../fields.ts";

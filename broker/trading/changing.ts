@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from "node:util";
+
 import { checkIsOpenPosition, EOrderExpiry, EOrderState } from "../../src/model/order.ts";
 import type { Account } from "../accounts.ts";
 import { badRequest } from "../refusal.ts";

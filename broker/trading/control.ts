@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { BigNumber } from "../../src/model/number.ts";
 import type { Account } from "../accounts.ts";
 import type { Books } from "../books.ts";

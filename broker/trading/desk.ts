@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from "node:util";
+
 import type { BigNumber } from "../../src/model/number.ts";
 import { EOrderState } from "../../src/model/order.ts";
 import type { Account } from "../accounts.ts";

@@ -1,6 +1,6 @@
+import type { ENotificationOrderStateCentroid } from "../../src/model/notification.ts";
 import type { EOrderType } from "../../src/model/order.ts";
 import { EOrderType as OrderType, EOrderWebsocketMessageType } from "../../src/model/order.ts";
-import type { ENotificationOrderStateCentroid } from "../../src/model/notification.ts";
 import type { OrderUpdate } from "../../src/model/topic.ts";
 import type { Account } from "../accounts.ts";
 import type { Backend } from "../world.ts";

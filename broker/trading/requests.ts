@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { EOrderExpiry } from "../../src/model/order.ts";
 
 /*

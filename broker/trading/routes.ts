@@ -1,6 +1,7 @@
 import { setTimeout as pause } from "node:timers/promises";
 import { z } from "zod";
 import type { ZodType } from "zod";
+
 import { EOrderHistoryType, EOrderState } from "../../src/model/order.ts";
 import type { Account } from "../accounts.ts";
 import { queryNumber } from "../fields.ts";

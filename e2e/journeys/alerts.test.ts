@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { holdAnswer, journey, openBrowserForFile, recordTexts, until } from "../phone.ts";
 
 openBrowserForFile();

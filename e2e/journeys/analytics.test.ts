@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { type AnalyticsCall, type Properties, recordAnalytics } from "../analytics.ts";
 import { journey, openBrowserForFile, type Phone } from "../phone.ts";

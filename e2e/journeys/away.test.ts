@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { journey, newPhone, openBrowserForFile, type Phone, until } from "../phone.ts";
 import { sendPush, tapPush } from "../push.ts";
 import { openSymbol } from "../ticket.ts";

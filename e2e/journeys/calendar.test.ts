@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { holdAnswer, journey, openBrowserForFile, until } from "../phone.ts";
 import type { Phone } from "../phone.ts";
 import { sendPush, tapPush } from "../push.ts";

@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import { spawn, spawnSync } from "node:child_process";
 import { createInterface } from "node:readline";
 import type { Page } from "playwright-core";
+
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { journey, openBrowserForFile, PATIENCE, until } from "../phone.ts";
 

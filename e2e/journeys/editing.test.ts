@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { holdAnswer, journey, openBrowserForFile, until } from "../phone.ts";
 import { openSymbol, toast } from "../ticket.ts";
 

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import type { Locator } from "playwright-core";
+
 import { recordAnalytics } from "../analytics.ts";
 import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 

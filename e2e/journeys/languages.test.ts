@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { readdirSync } from "node:fs";
 import { describe } from "node:test";
+
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { englishTexts } from "../../src/translations/en_GB.ts";
 import { bringStandInFont, cutTextFinder } from "../cutTexts.ts";

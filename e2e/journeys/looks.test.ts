@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { journey, openBrowserForFile, type Phone } from "../phone.ts";
 import { openSymbol } from "../ticket.ts";
 

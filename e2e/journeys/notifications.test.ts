@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { journey, openBrowserForFile, recordTexts, until } from "../phone.ts";
 import type { Phone } from "../phone.ts";
 

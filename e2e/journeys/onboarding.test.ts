@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { shownNumber } from "../../broker/accounts.ts";
 import { DEMO_CODE, DEMO_PASSWORD } from "../../broker/seed.ts";
 import { recordAnalytics } from "../analytics.ts";

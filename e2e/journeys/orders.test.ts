@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { describe } from "node:test";
 import type { Locator } from "playwright-core";
+
 import {
   holdAnswer,
   journey,

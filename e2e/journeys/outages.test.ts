@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { setTimeout as pause } from "node:timers/promises";
 import type { Page, Request } from "playwright-core";
+
 import type { SymbolListItem } from "../../src/model/symbol.ts";
 import { chartOf } from "../chart.ts";
 import { journey, openBrowserForFile, type Phone } from "../phone.ts";

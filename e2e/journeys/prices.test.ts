@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { serverWeekday, startOfServerDay } from "../../broker/clock.ts";
 import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 

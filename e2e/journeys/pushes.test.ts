@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { journey, openBrowserForFile, until } from "../phone.ts";
 import type { Phone } from "../phone.ts";

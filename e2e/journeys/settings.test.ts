@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { holdAnswer, journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 

@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { chartOf } from "../chart.ts";
 import {
   holdAnswer,

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
+
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { journey, openBrowserForFile, until } from "../phone.ts";
 

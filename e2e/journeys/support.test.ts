@@ -4,6 +4,7 @@ import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { after } from "node:test";
+
 import { holdAnswer, journey, openBrowserForFile, until } from "../phone.ts";
 import type { Phone } from "../phone.ts";
 

@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 
 openBrowserForFile();

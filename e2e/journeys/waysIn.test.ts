@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+
 import { DEMO_CODE, DEMO_PASSWORD } from "../../broker/seed.ts";
 import { journey, openBrowserForFile, type Phone, until } from "../phone.ts";
 

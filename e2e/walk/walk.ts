@@ -1,4 +1,5 @@
 import { setTimeout as pause } from "node:timers/promises";
+
 import { PATIENCE, type Phone, watchExceptions } from "../phone.ts";
 import { Dice } from "./dice.ts";
 import { Network } from "./network.ts";

@@ -1,7 +1,7 @@
+import { messageOf } from "../core/api/responseCodes";
 import { LatestOnly } from "../core/state/latest";
 import { accountChanged, sessionEnded } from "../core/state/lifecycle";
 import { PacedReads } from "../core/state/pacedReads";
-import { messageOf } from "../core/api/responseCodes";
 import { Service, useService } from "../core/state/service";
 import { statisticsOutdated } from "../orders/events";
 import { authService } from "../session/auth";

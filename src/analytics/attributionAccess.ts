@@ -1,10 +1,10 @@
-import { checkIsIos } from "../core/device";
-import { envConfig } from "../core/environment";
 import {
   useCompanyAdjustTracking,
   useCompanyAppsFlyerTracking,
   useCompanyFBSDKTracking,
 } from "../core/company/integration";
+import { checkIsIos } from "../core/device";
+import { envConfig } from "../core/environment";
 import { buildSettings } from "../platform/buildSettings";
 
 // Each needs a broker that uses the service and a build that holds its keys. Until the broker's profile

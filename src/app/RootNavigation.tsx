@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 
-import { useCompanyWithKeys } from "../core/company/company";
 import { useMaintenance } from "../core/api/maintenance";
+import { useCompanyWithKeys } from "../core/company/company";
 import { navigationRef } from "../core/navigation";
 import { useMarketing } from "../info/marketing/marketing";
 import { isDeviceCompromised } from "../platform/deviceIntegrity";

@@ -4,8 +4,8 @@ import { useWindowDimensions } from "react-native";
 
 import { useCompanyWithKeys } from "../core/company/company";
 import { navigationRef } from "../core/navigation";
-import { useTheme } from "../core/theme/theme";
 import type { ThemeFonts } from "../core/theme/palettes";
+import { useTheme } from "../core/theme/theme";
 import { LaunchImage, launchScreen } from "../platform/launchScreen";
 import { setPageTitle } from "../platform/pageTitle";
 import { useAuthWithKeys } from "../session/auth";

@@ -1,9 +1,8 @@
 import { useEffect } from "react";
 
-import { checkAndSwitchSystemTheme } from "../core/theme/colorScheme";
+import { geolocationService } from "../core/api/geolocation";
 import { companyService } from "../core/company/company";
 import { checkIsIos } from "../core/device";
-import { geolocationService } from "../core/api/geolocation";
 import {
   changeLanguage,
   getUserLanguage,
@@ -13,6 +12,7 @@ import {
   setLanguageChangeRestartCallback,
 } from "../core/language/language";
 import { getToken, loadToken } from "../core/storage";
+import { checkAndSwitchSystemTheme } from "../core/theme/colorScheme";
 import { mapNativeSchemeToColors, themeService } from "../core/theme/theme";
 import { marketingService } from "../info/marketing/marketing";
 import { ELoginSource } from "../model/session";

@@ -1,8 +1,8 @@
 import { EChartPeriod } from "../model/chart";
 import { englishTexts } from "../translations/en_GB";
-import { getMappedEnumLabelFn, getSeriesTextMap, mapPeriodToText } from "./labels";
 import { mapResponseCodeToMessage } from "./api/responseCodes";
 import { responseTexts } from "./api/responseTexts";
+import { getMappedEnumLabelFn, getSeriesTextMap, mapPeriodToText } from "./labels";
 
 test.each([
   ["PERIOD_M15", true, "15m"],

@@ -1,7 +1,7 @@
 import { browser } from "../platform/browser";
 import { buildSettings } from "../platform/buildSettings";
-import { envConfig } from "./environment";
 import { geolocationService } from "./api/geolocation";
+import { envConfig } from "./environment";
 import { getQueryLangFromTLang } from "./language/language";
 
 /** For links without a scheme, as brokers write them: "example.com" is "https://example.com". */

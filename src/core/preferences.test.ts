@@ -4,8 +4,8 @@ import { answerWith, holdAnswer, holdRequest } from "../../scripts/jest/answers"
 import { control, requestsUnder, signIn } from "../../scripts/jest/broker";
 import { EVolumeMode } from "../model/order";
 import { companyService } from "./company/company";
-import { accountChanged, sessionEnded } from "./state/lifecycle";
 import { drawingsRead, userPreferenceService } from "./preferences";
+import { accountChanged, sessionEnded } from "./state/lifecycle";
 import { EStorageKey, getStoredValue, setStoredValue, setToken } from "./storage";
 
 const PATH = "/api/user/v1/preference";

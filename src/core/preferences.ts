@@ -1,19 +1,19 @@
 import { EVolumeMode, EVolumeModeText } from "../model/order";
 import { isRecord, parseJson } from "../model/record";
 import { abortedError } from "./api/apiError";
+import { ApiRequest } from "./api/request";
 import { resultOf, succeeded } from "./api/result";
 import type { Result } from "./api/result";
+import { aTidiedList } from "./api/shapes";
 import { companyService } from "./company/company";
 import { validateCompanyAccess } from "./company/companyAccess";
 import { createEvent } from "./state/event";
 import { LatestOnly } from "./state/latest";
 import { accountChanged, sessionEnded } from "./state/lifecycle";
-import type { CandlestickColors } from "./theme/palettes";
-import { ApiRequest } from "./api/request";
 import { getUseServiceWithSubscriptionKeys, Service } from "./state/service";
 import { EStorageKey, getStoredValue, setStoredValue } from "./storage";
+import type { CandlestickColors } from "./theme/palettes";
 import { themeService } from "./theme/theme";
-import { aTidiedList } from "./api/shapes";
 
 export const EUserPreferenceType = {
   OCT_ENABLE: "OCT_ENABLE",

@@ -1,8 +1,8 @@
-import { keyValueStore } from "../platform/keyValueStore";
-import { secureStore } from "../platform/secureStore";
+import type { EVolumeMode } from "../model/order";
 import { isRecord } from "../model/record";
 import type { TradingAccountIdentity } from "../model/session";
-import type { EVolumeMode } from "../model/order";
+import { keyValueStore } from "../platform/keyValueStore";
+import { secureStore } from "../platform/secureStore";
 import { raiseSessionNumber } from "./state/lifecycle";
 
 /** What the app keeps on the device from one start to the next. The password and the token aren't among it. */

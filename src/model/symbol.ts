@@ -1,6 +1,6 @@
+import { BigNumber } from "./number.ts";
 import { EOrderTypeLabel } from "./order.ts";
 import type { ETradeFillPolicy } from "./order.ts";
-import { BigNumber } from "./number.ts";
 
 export const ESymbolType = {
   FOREX: "FOREX",

@@ -1,6 +1,6 @@
+import { t } from "../core/language/translation";
 import type { ThemeColors } from "../core/theme/palettes";
 import { rgba } from "../core/theme/theme";
-import { t } from "../core/language/translation";
 import { ENotificationOrderStateCentroid } from "../model/notification";
 import type { EOrderType } from "../model/order";
 import { isBuyTypeOrder } from "../model/trade";

@@ -19,7 +19,6 @@ import { isMarketOrder } from "../model/trade";
 import { orderService } from "../orders/orders";
 import { tradeResultOf } from "../orders/tradeResult";
 import { EMPTY_FORM, OrderFormService } from "./orderForm";
-import { showNotification } from "./showNotification";
 import { isOrderBlocked, getFillPoliciesFromOrderTypeLabel, orderTypeOf } from "./rules/choices";
 import { marketOrderRequest, type OrderSnapshot, pendingOrderRequest } from "./rules/requests";
 import { generateOrderPlacedMessage } from "./rules/resultText";
@@ -40,6 +39,7 @@ import {
   steppedSize,
   typedSize,
 } from "./rules/volume";
+import { showNotification } from "./showNotification";
 import { limitTradeAPI, marketTradeAPI } from "./tradeAPI";
 
 interface TicketContext {

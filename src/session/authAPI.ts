@@ -1,9 +1,9 @@
-import type { ECrmType, ELoginMethod, ELoginSource, EPasswordType } from "../model/session";
-import type { EOTPType, LoginResult, UserProfile } from "../model/session";
 import { ApiError, ApiRequest } from "../core/api/request";
 import type { ApiResponse } from "../core/api/request";
-import { pause } from "../core/state/pause";
 import { aListOf, aNumber, aTidiedList, aRecord, aText } from "../core/api/shapes";
+import { pause } from "../core/state/pause";
+import type { ECrmType, ELoginMethod, ELoginSource, EPasswordType } from "../model/session";
+import type { EOTPType, LoginResult, UserProfile } from "../model/session";
 
 export interface LoginRequest {
   source: ELoginSource;

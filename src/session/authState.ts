@@ -1,3 +1,4 @@
+import { Service } from "../core/state/service";
 import { ELoginAs, ELoginMethod } from "../model/session";
 import type {
   ELoginSource,
@@ -5,7 +6,6 @@ import type {
   TradingAccountBalances,
   UserProfile,
 } from "../model/session";
-import { Service } from "../core/state/service";
 
 export type AuthContext = {
   /** The kind of login that the login screen shows and the session uses. */

@@ -1,8 +1,9 @@
 import { readdirSync, readFileSync } from "node:fs";
-import { loadTable } from "./tables";
-import { languageRules, numbersInWords, opposites } from "../../scripts/translations/languageRules";
+
 import { correctionsOf, glossaryOf } from "../../scripts/translations/glossaries";
+import { languageRules, numbersInWords, opposites } from "../../scripts/translations/languageRules";
 import { englishTexts } from "./en_GB";
+import { loadTable } from "./tables";
 
 const allKeys: readonly string[] = englishTexts;
 

@@ -1,4 +1,5 @@
 import type { Overlay, OverlayCreate } from "klinecharts";
+
 import { tellApp } from "./app.ts";
 import { append, appendButton, showAt } from "./dom.ts";
 import "./drawingShapes.ts";

@@ -1,4 +1,5 @@
 import type { IndicatorCreate, IndicatorCreateTooltipDataSourceCallback } from "klinecharts";
+
 import {
   chartMainAndSubIndicators,
   chartMainIndicators,

@@ -1,4 +1,5 @@
 import type { Chart, DataLoaderGetBarsParams, KLineData, Period } from "klinecharts";
+
 import type { EChartPeriod, EChartSeries } from "../../../src/model/chart.ts";
 import type { ChartBar } from "../../../src/model/chartMessages.ts";
 import { append } from "./dom.ts";

@@ -1,4 +1,5 @@
 import type { OverlayFigure } from "klinecharts";
+
 import type { TrackOrderData } from "../../../src/model/chartMessages.ts";
 import { library } from "./library.ts";
 import { FONT, TAG_PADDING } from "./looks.ts";

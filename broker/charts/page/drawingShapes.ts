@@ -1,4 +1,5 @@
 import type { Coordinate, LineAttrs } from "klinecharts";
+
 import { library } from "./library.ts";
 
 /* What the library lacks for drawings: a cross, and lines that a finger can hit. */

@@ -1,4 +1,5 @@
 import type { DeepPartial, FormatDate, Styles, TooltipFeatureStyle } from "klinecharts";
+
 import type { EChartSeries } from "../../../src/model/chart.ts";
 import type { ChartPalette } from "../../../src/model/chartMessages.ts";
 

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import type { CalendarEvent, CalendarGroupType } from "../../../src/model/calendar.ts";
 
 export const CATEGORIES = [

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { DAY_MS, startOfDayAt } from "../../../src/model/calendar.ts";
 import type { CalendarEvent, CalendarGroupType } from "../../../src/model/calendar.ts";
 import { queryNumber } from "../../fields.ts";

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import {
   MAX_CALENDAR_NOTIFICATION_MINS,
   MIN_CALENDAR_NOTIFICATION_MINS,

@@ -1,4 +1,5 @@
 import type { FastifyInstance } from "fastify";
+
 import { escapeHtml } from "../../pages/html.ts";
 import { VIDEOS } from "./videos.ts";
 

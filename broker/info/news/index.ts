@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import { queryNumber } from "../../fields.ts";
 import type { Market } from "../../market/index.ts";
 import { priceOf } from "../../market/records.ts";

@@ -1,4 +1,5 @@
 import { z } from "zod";
+
 import type { Signal } from "../../../src/model/signal.ts";
 import { ESymbolType } from "../../../src/model/symbol.ts";
 import type { User } from "../../accounts.ts";

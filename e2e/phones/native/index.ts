@@ -3,7 +3,6 @@ import "./appState";
 import "./network";
 import "./modules";
 import "./views";
-
 import { lackingInHermes } from "../hermes";
 
 for (const { object, property } of lackingInHermes) {

@@ -5,13 +5,13 @@ import { useTranslation } from "../../core/language/translation";
 import { rgba } from "../../core/theme/theme";
 import type { CompanyContact } from "../../model/company";
 import { Modal } from "../../platform/modal";
+import { openGateWindow } from "../../ui/alert/gateWindow";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { ModalHeader } from "../../ui/modals/ModalHeader";
 import { StyledOverlay } from "../../ui/sheets/confirmationParts";
 import { hitSlopFor } from "../../ui/sizes";
 import { createStyles } from "../../ui/styles";
-import { openGateWindow } from "../../ui/alert/gateWindow";
 import { CallUsItem, EmailUsItem, SocialMediaItem } from "./contactItems";
 
 const CLOSE_SIZE = 20;

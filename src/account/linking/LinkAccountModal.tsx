@@ -2,12 +2,12 @@ import { useEffect } from "react";
 
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
+import { openGateWindow } from "../../ui/alert/gateWindow";
 import { KeyboardAwareScrollView } from "../../ui/layout/keyboard";
 import { CustomModal } from "../../ui/modals/CustomModal";
 import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
-import { openGateWindow } from "../../ui/alert/gateWindow";
 import { linkAccountService } from "./linkAccount";
 import { ELinkModalMode, LinkAccountForm, type LinkAccountFormProps } from "./LinkAccountForm";
 

@@ -6,13 +6,13 @@ import { t, useTranslation } from "../../core/language/translation";
 import type { TradingAccount } from "../../model/session";
 import { Modal } from "../../platform/modal";
 import { useAuthWithKeys } from "../../session/auth";
+import { openGateWindow } from "../../ui/alert/gateWindow";
 import { Button } from "../../ui/buttons/Button";
 import { StyledContainer, StyledOverlay } from "../../ui/sheets/confirmationParts";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
 import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
-import { openGateWindow } from "../../ui/alert/gateWindow";
 import { switchCoverService } from "../switchAccount/switchCover";
 import { useLinkAccountWithKeys } from "./linkAccount";
 

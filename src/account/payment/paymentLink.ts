@@ -1,7 +1,7 @@
+import { resultOf } from "../../core/api/result";
+import { openInAppBrowserWhenKnown } from "../../core/links";
 import { LatestOnly } from "../../core/state/latest";
 import { accountChanged, sessionEnded } from "../../core/state/lifecycle";
-import { openInAppBrowserWhenKnown } from "../../core/links";
-import { resultOf } from "../../core/api/result";
 import { Service } from "../../core/state/service";
 import { SingleFlight } from "../../core/state/singleFlight";
 import { paymentUrl } from "../accountAPI";

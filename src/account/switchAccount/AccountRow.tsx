@@ -1,14 +1,14 @@
 import { View } from "react-native";
 
-import { convertSize } from "../../core/device";
 import { useCompanyIntegrationType } from "../../core/company/integration";
+import { convertSize } from "../../core/device";
 import { kSeparator } from "../../model/number";
 import type { TradingAccount } from "../../model/session";
 import { AccountTag } from "../../session/header/AccountTag";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
-import { MainProductCodeTag } from "./mainProductCode";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
+import { MainProductCodeTag } from "./mainProductCode";
 
 interface AccountRowProps {
   account: TradingAccount;

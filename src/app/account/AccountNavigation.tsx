@@ -1,9 +1,9 @@
 import { EMobileAccountRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { createStack } from "../../platform/navigators";
+import { onDemand } from "../../ui/loading/onDemand";
 import { screenLayout } from "../deferredScreens";
 import { stackOptions } from "../stackOptions";
-import { onDemand } from "../../ui/loading/onDemand";
 
 const Stack = createStack<RouteParameters>();
 

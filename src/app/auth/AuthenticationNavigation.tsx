@@ -12,12 +12,12 @@ import {
 import { createStack } from "../../platform/navigators";
 import { LoginScreen } from "../../session/login/LoginScreen";
 import { BaseSafeAreaView } from "../../ui/layout/BaseSafeAreaView";
+import { onDemand } from "../../ui/loading/onDemand";
+import { usePrepareSoon } from "../../ui/loading/usePrepareSoon";
 import { screenLayout } from "../deferredScreens";
 import { MainNavigation } from "../mainStack";
 import { stackOptions } from "../stackOptions";
 import { useStatusBarOptions } from "../StatusBar";
-import { onDemand } from "../../ui/loading/onDemand";
-import { usePrepareSoon } from "../../ui/loading/usePrepareSoon";
 
 const Stack = createStack<RouteParameters>();
 

@@ -5,9 +5,9 @@ import { SafeAreaView } from "react-native-safe-area-context";
 import { convertSize } from "../../core/device";
 import { t } from "../../core/language/translation";
 import type { MarketingAsset } from "../../info/marketing/marketingAPI";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 
 interface AdsScreenProps {

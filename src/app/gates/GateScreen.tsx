@@ -5,11 +5,11 @@ import { SafeAreaView } from "react-native-safe-area-context";
 import { convertSize } from "../../core/device";
 import { useTheme } from "../../core/theme/theme";
 import { Defs, LinearGradient, Rect, Stop, Svg } from "../../platform/svg";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import type { EScreenType } from "./screenType";
 import { useIllustration } from "./screenType";
-import { textStyles } from "../../ui/text/textStyles";
 
 interface GateScreenProps {
   screenType: EScreenType;

@@ -2,11 +2,11 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { GateScreen } from "./GateScreen";
 import { EScreenType } from "./screenType";
-import { textStyles } from "../../ui/text/textStyles";
 
 /** `received` is in percent. */
 export function OTAUpdateScreen({ received = 0 }: { received?: number }) {

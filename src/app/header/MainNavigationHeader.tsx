@@ -5,23 +5,22 @@ import { View } from "react-native";
 import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EActionClick } from "../../analytics/eventNames";
 import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
 import { EMobileMainRoutes, navigate, useLoadOnFocus, useScreenRoute } from "../../core/navigation";
 import { useTheme } from "../../core/theme/theme";
-import { useTranslation } from "../../core/language/translation";
 import { searchService } from "../../market/search/symbolSearch";
 import { showUnread } from "../../notifications/badge";
 import { notificationsService, useNotifications } from "../../notifications/notifications";
-
 import { authService } from "../../session/auth";
 import { NavigationHeaderBalances } from "../../session/balances/NavigationHeaderBalances";
 import { NavigationHeaderAccount } from "../../session/header/NavigationHeaderAccount";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { FeatherIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { useAppStateHandler } from "../../ui/useAppStateHandler";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
+import { useAppStateHandler } from "../../ui/useAppStateHandler";
 
 const loadHeader = () => {
   void notificationsService.fetchNotificationSummary();

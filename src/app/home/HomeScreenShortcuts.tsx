@@ -5,6 +5,7 @@ import { companyService, useCompanyWithKeys } from "../../core/company/company";
 import { validateCompanyAccess } from "../../core/company/companyAccess";
 import type { CompanyAccessFlags } from "../../core/company/companyAccess";
 import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
 import {
   EMobileBottomTabRoutes,
   EMobileMainRoutes,
@@ -12,14 +13,13 @@ import {
   useLoadOnFocus,
 } from "../../core/navigation";
 import { useTheme } from "../../core/theme/theme";
-import { useTranslation } from "../../core/language/translation";
 import { EInfoTab, infoNavigationService } from "../../info/infoTab";
 import type { TranslationKey } from "../../translations/keys";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { IoniconsIcon, MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 
 interface Shortcut {

@@ -5,10 +5,10 @@ import { mixpanelAnalysisService } from "../../analytics/analytics";
 import { EPage } from "../../analytics/vocabulary";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { IoniconsIcon } from "../../ui/Icon";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 
 export function CopyTradeScreen() {

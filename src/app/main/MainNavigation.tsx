@@ -1,23 +1,23 @@
 import { useEffect } from "react";
 
+import { paymentService } from "../../account/payment/paymentLink";
 import { statisticsService } from "../../account/statistics";
+import { useIsCoveredByDialog } from "../../account/switchAccount/switchCover";
 import { analyticsSources } from "../../analytics/sources";
 import { chartService } from "../../charts/chart";
-import { useIsCoveredByDialog } from "../../account/switchAccount/switchCover";
 import { companyService } from "../../core/company/company";
 import { envConfig, isPROD } from "../../core/environment";
-import { sessionEnded } from "../../core/state/lifecycle";
 import { EMobileMainRoutes } from "../../core/navigation";
 import type { RouteParameters } from "../../core/navigation";
 import { userPreferenceService } from "../../core/preferences";
+import { sessionEnded } from "../../core/state/lifecycle";
+import { EChartSource } from "../../model/chart";
 import { resetBadgeCount } from "../../notifications/badge";
 import { DemoAccountCompletion, DemoCreationScreen } from "../../onboarding/screens";
-import { paymentService } from "../../account/payment/paymentLink";
 import { orderService } from "../../orders/orders";
-import { EChartSource } from "../../model/chart";
 import { buildSettings } from "../../platform/buildSettings";
-import { createStack } from "../../platform/navigators";
 import { monitoring } from "../../platform/monitoring";
+import { createStack } from "../../platform/navigators";
 import { SwipeBack } from "../../platform/swipeBack";
 import { connectionOpened } from "../../realtime/events";
 import { useMetaTraderTopic, usePublicTopic, useUserTopic } from "../../realtime/hooks";

@@ -6,15 +6,15 @@ import { useChartWithKeys } from "../../charts/chart";
 import { useCompanyWithKeys } from "../../core/company/company";
 import { validateCompanyAccess } from "../../core/company/companyAccess";
 import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
 import { EMobileBottomTabRoutes } from "../../core/navigation";
 import { useTheme } from "../../core/theme/theme";
-import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { mapMobileRouteToMixpanelPage, tabItems } from "./tabItems";
 import type { TabItem, TabRoute } from "./tabItems";
-import { textStyles } from "../../ui/text/textStyles";
 
 /** In design units. Screens whose content must stay clear of the bar leave as much room. */
 export const BOTTOM_BAR_BASE_HEIGHT = 44;

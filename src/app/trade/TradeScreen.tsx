@@ -8,13 +8,13 @@ import { chartService } from "../../charts/chart";
 import { companyService } from "../../core/company/company";
 import { EMobileBottomTabRoutes, goBackOrCallback, navigate } from "../../core/navigation";
 import { userPreferenceService } from "../../core/preferences";
+import { SymbolInvalidScreen } from "../../market/tradeSymbol/SymbolInvalidScreen";
 import { tradeService, useTrade } from "../../market/tradeSymbol/trade";
 import { orderService } from "../../orders/orders";
 import { Loader } from "../../ui/loading/Loader";
 import { createStyles } from "../../ui/styles";
 import { useAppStateHandler } from "../../ui/useAppStateHandler";
 import { ConfirmationScreen, TradeScreenSymbol } from "./onDemandScreens";
-import { SymbolInvalidScreen } from "../../market/tradeSymbol/SymbolInvalidScreen";
 
 function enter() {
   mixpanelAnalysisService.page.trackPageView(EPage.TRADE);

@@ -2,8 +2,8 @@ import { useEffect, useRef, useState } from "react";
 import type { ComponentProps, ReactElement, ReactNode } from "react";
 import { ScrollView, View } from "react-native";
 
-import { convertSize } from "../../core/device";
 import type { Result } from "../../core/api/result";
+import { convertSize } from "../../core/device";
 import { isRTL } from "../../core/language/language";
 import { useTranslation } from "../../core/language/translation";
 import { SingleFlight } from "../../core/state/singleFlight";

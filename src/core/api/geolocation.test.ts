@@ -1,4 +1,5 @@
 import { waitFor } from "@testing-library/react";
+
 import { control } from "../../../scripts/jest/broker";
 import type * as Domains from "./domains";
 import type * as Lookup from "./geolocation";

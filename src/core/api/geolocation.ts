@@ -1,9 +1,9 @@
 import { appState } from "../../platform/appState";
 import { logStartUp } from "../../platform/startUpLog";
+import { getUseServiceWithSubscriptionKeys, Service } from "../state/service";
 import { SingleFlight } from "../state/singleFlight";
 import { configService } from "./domains";
 import { ApiError, ApiRequest } from "./request";
-import { getUseServiceWithSubscriptionKeys, Service } from "../state/service";
 import { aRecord } from "./shapes";
 
 export interface Geolocation {

@@ -1,10 +1,10 @@
 import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control, requestsUnder, signIn, watchRequests } from "../../../scripts/jest/broker";
+import { EStorageKey, setStoredValue, setToken } from "../storage";
 import { maintenanceService } from "./maintenance";
 import { ApiError, ApiRequest } from "./request";
 import { messageOf } from "./responseCodes";
 import { aTidiedList } from "./shapes";
-import { EStorageKey, setStoredValue, setToken } from "../storage";
 
 const PROFILE = "/api/config/v1/company";
 const POSITIONS = "/api/order/v2";

@@ -1,5 +1,9 @@
 import { isRecord } from "../../model/record";
 import { appState } from "../../platform/appState";
+import { checkIsIos } from "../device";
+import { currentSessionNumber } from "../state/lifecycle";
+import { pause } from "../state/pause";
+import { EStorageKey, getStoredValue, getToken } from "../storage";
 import {
   abortedError,
   ApiError,
@@ -11,16 +15,11 @@ import {
   timeoutError,
 } from "./apiError";
 import type { Answer } from "./apiError";
-import { checkIsIos } from "../device";
 import { configService } from "./domains";
-import { currentSessionNumber } from "../state/lifecycle";
-import { pause } from "../state/pause";
 import { maintenanceService } from "./maintenance";
-import { trackTradeWrite } from "./tradeWrites";
-import { EStorageKey, getStoredValue, getToken } from "../storage";
-
 import { tidyReply } from "./shapes";
 import type { Shape } from "./shapes";
+import { trackTradeWrite } from "./tradeWrites";
 
 export { ApiError };
 

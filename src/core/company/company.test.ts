@@ -1,15 +1,15 @@
 import { waitFor } from "@testing-library/react";
 
-import { companyService } from "./company";
-import { changeToAccountLanguage } from "./companyLanguage";
+import { mapResponseCodeToMessage } from "../api/responseCodes";
 import {
   changeLanguage,
   getUserLanguage,
   setLanguageChangeRestartCallback,
 } from "../language/language";
-import { mapResponseCodeToMessage } from "../api/responseCodes";
-import { EStorageKey, setStoredValue, setToken } from "../storage";
 import { i18n } from "../language/translation";
+import { EStorageKey, setStoredValue, setToken } from "../storage";
+import { companyService } from "./company";
+import { changeToAccountLanguage } from "./companyLanguage";
 
 const realFetch = globalThis.fetch;
 /** The paths asked for; a reply may be held back or changed. */

@@ -2,23 +2,23 @@ import type { CompanyContact, CompanyProfile, EMainProductCodeType } from "../..
 import { ELoginAs } from "../../model/session";
 import type { TradingAccountIdentity } from "../../model/session";
 import { logStartUp } from "../../platform/startUpLog";
-import { SingleFlight } from "../state/singleFlight";
-import { companyAccessOf, validateCompanyAccess } from "./companyAccess";
-import type { CompanyAccess } from "./companyAccess";
-import { CompanyClock } from "../time/companyClock";
-import { registrationUrlOf, tradingBackEndOf } from "./companyLinks";
-import type { SignUpPlatform } from "./companyLinks";
-import { initialLanguageChange } from "../language/language";
-import { DEFAULT_CANDLE_STICK_COLORS_RGB } from "../theme/palettes";
-import type { CandlestickColors } from "../theme/palettes";
 import { ApiError, ApiRequest } from "../api/request";
 import { messageOf } from "../api/responseCodes";
-import { getUseServiceWithSubscriptionKeys, isSameText, useService } from "../state/service";
-import { currentSessionNumber } from "../state/lifecycle";
-import { EStorageKey, getStoredValue, getToken } from "../storage";
-import { themeService } from "../theme/theme";
-import { t } from "../language/translation";
 import { aListOf, aTidiedList, aRecord, aText } from "../api/shapes";
+import { initialLanguageChange } from "../language/language";
+import { t } from "../language/translation";
+import { currentSessionNumber } from "../state/lifecycle";
+import { getUseServiceWithSubscriptionKeys, isSameText, useService } from "../state/service";
+import { SingleFlight } from "../state/singleFlight";
+import { EStorageKey, getStoredValue, getToken } from "../storage";
+import { DEFAULT_CANDLE_STICK_COLORS_RGB } from "../theme/palettes";
+import type { CandlestickColors } from "../theme/palettes";
+import { themeService } from "../theme/theme";
+import { CompanyClock } from "../time/companyClock";
+import { companyAccessOf, validateCompanyAccess } from "./companyAccess";
+import type { CompanyAccess } from "./companyAccess";
+import { registrationUrlOf, tradingBackEndOf } from "./companyLinks";
+import type { SignUpPlatform } from "./companyLinks";
 
 type CompanyContext = {
   /** The first language switch hasn't ended. */

@@ -1,7 +1,7 @@
 import type { CompanyProfile } from "../../model/company";
-import { companyService } from "./company";
 import { changeLanguage, getLanguageFromStorage, getUserLanguage } from "../language/language";
 import { FALLBACK_LANG_OPTION, isLanguageCode } from "../language/languages";
+import { companyService } from "./company";
 
 const isOffered = (company: CompanyProfile | undefined, language: string) =>
   company?.supportedLanguages?.includes(language) ?? true;

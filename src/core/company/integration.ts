@@ -1,11 +1,11 @@
 import { EMainProductCodeType } from "../../model/company";
 import type { TranslationKey } from "../../translations/keys";
-import { companyService } from "./company";
 import { envConfig, isPROD, isSIT } from "../environment";
 import { ARABIC, LANG_OPTIONS } from "../language/languages";
 import type { LanguageCode, LanguageOption } from "../language/languages";
-import { useService } from "../state/service";
 import { translateText } from "../language/translation";
+import { useService } from "../state/service";
+import { companyService } from "./company";
 
 /** Labels that a trading back end may call by another name. */
 export const ETextKey = {

@@ -1,3 +1,4 @@
+import { EStorageKey, getStoredValue, removeStoredValue, setStoredValue } from "../storage";
 import { dateTime } from "../time/dates";
 import {
   changeLanguage,
@@ -9,7 +10,6 @@ import {
   retrieveDayLocale,
   setLanguageChangeRestartCallback,
 } from "./language";
-import { EStorageKey, getStoredValue, removeStoredValue, setStoredValue } from "../storage";
 import { i18n } from "./translation";
 
 beforeEach(() => removeStoredValue(EStorageKey.LANGUAGE));

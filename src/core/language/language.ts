@@ -1,8 +1,9 @@
 import { cookies } from "../../platform/cookies";
 import { layoutDirection } from "../../platform/layoutDirection";
 import { restart } from "../../platform/restart";
-import { prepareDateLocale, setDateLocale } from "../time/dates";
 import { apiDomainChanged, configService } from "../api/domains";
+import { EStorageKey, getStoredValue, removeStoredValue, setStoredValue } from "../storage";
+import { prepareDateLocale, setDateLocale } from "../time/dates";
 import {
   ARABIC,
   FALLBACK_LANG_OPTION,
@@ -11,7 +12,6 @@ import {
   mapTLangToLangQuery,
 } from "./languages";
 import type { LanguageCode } from "./languages";
-import { EStorageKey, getStoredValue, removeStoredValue, setStoredValue } from "../storage";
 import { prepareLanguage, showLanguage } from "./translation";
 
 export const getLanguageFromStorage = () => getStoredValue(EStorageKey.LANGUAGE);

@@ -1,7 +1,7 @@
-import { checkAndSwitchSystemTheme, switchThemeScheme } from "./colorScheme";
 import { companyService } from "../company/company";
-import { CALVERA_DARK_THEME_COLORS, DARK_THEME_COLORS, LIGHT_THEME_COLORS } from "./palettes";
 import { userPreferenceService } from "../preferences";
+import { checkAndSwitchSystemTheme, switchThemeScheme } from "./colorScheme";
+import { CALVERA_DARK_THEME_COLORS, DARK_THEME_COLORS, LIGHT_THEME_COLORS } from "./palettes";
 import { themeService } from "./theme";
 
 const shown = () => themeService.context.theme;

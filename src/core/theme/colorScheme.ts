@@ -1,6 +1,6 @@
 import { companyService } from "../company/company";
-import type { ThemeColors } from "./palettes";
 import { userPreferenceService } from "../preferences";
+import type { ThemeColors } from "./palettes";
 import { EThemeScheme, themeService } from "./theme";
 
 /** The broker's palette for a scheme, with the candlestick colours that the user has chosen. */

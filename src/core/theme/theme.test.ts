@@ -1,5 +1,5 @@
-import { DARK_THEME_COLORS, CALVERA_DARK_THEME_COLORS, LIGHT_THEME_COLORS } from "./palettes";
 import { EStorageKey, getStoredValue, removeStoredValue, setStoredValue } from "../storage";
+import { DARK_THEME_COLORS, CALVERA_DARK_THEME_COLORS, LIGHT_THEME_COLORS } from "./palettes";
 import { hexToRgb, rgba, themeService } from "./theme";
 
 const shown = () => themeService.context.theme;

@@ -2,6 +2,8 @@ import { useSyncExternalStore } from "react";
 
 import { colorScheme } from "../../platform/colorScheme";
 import { convertSize } from "../device";
+import { isSameText, Service } from "../state/service";
+import { EStorageKey, getStoredValue, setStoredValue } from "../storage";
 import {
   CALVERA_DARK_THEME_COLORS,
   CALVERA_LIGHT_THEME_COLORS,
@@ -12,8 +14,6 @@ import {
   POPPINS_FONTS,
 } from "./palettes";
 import type { CandlestickColors, ThemeColors, ThemeFonts } from "./palettes";
-import { isSameText, Service } from "../state/service";
-import { EStorageKey, getStoredValue, setStoredValue } from "../storage";
 
 /** What the user has chosen. */
 export const EThemeScheme = { DARK: "DARK", LIGHT: "LIGHT", SYSTEM: "SYSTEM" } as const;

@@ -1,8 +1,8 @@
 import { type CompanyProfile, EMarketTimeManagementType } from "../../model/company";
+import { t } from "../language/translation";
+import { Service } from "../state/service";
 import { dateTime, getUTCOffsetDateTime } from "./dates";
 import type { DateTimeInput } from "./dates";
-import { Service } from "../state/service";
-import { t } from "../language/translation";
 
 type ClockOptions = {
   input?: DateTimeInput;

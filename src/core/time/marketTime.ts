@@ -2,10 +2,10 @@ import { useSyncExternalStore } from "react";
 
 import { appState } from "../../platform/appState";
 import { companyService, useCompanyWithKeys } from "../company/company";
+import { useTranslation } from "../language/translation";
+import { useService } from "../state/service";
 import { DATETIME_SECONDS_FORMAT, dateTime, getUTCOffsetDateTime } from "./dates";
 import type { DateTimeInput } from "./dates";
-import { useService } from "../state/service";
-import { useTranslation } from "../language/translation";
 
 export const useCompanyMarketTimeIsServer = () =>
   useService(companyService, () => companyService.getMarketTimeIsServer());

@@ -1,5 +1,5 @@
-import { t } from "../../core/language/translation";
 import { getMappedEnumLabelFn } from "../../core/labels";
+import { t } from "../../core/language/translation";
 import { ESignalAction, ESignalDirection, ESignalOrderStatus } from "../../model/signal";
 
 const statusLabels: Readonly<Record<ESignalOrderStatus, () => string>> = {

@@ -1,8 +1,8 @@
 import { memo } from "react";
 
 import { useTranslation } from "../../core/language/translation";
-import type { ThemeColors } from "../../core/theme/palettes";
 import { useService } from "../../core/state/service";
+import type { ThemeColors } from "../../core/theme/palettes";
 import { dateTime, formatDateByLanguage } from "../../core/time/dates";
 import { ESignalAction, ESignalDirection, ESignalOrderStatus } from "../../model/signal";
 import { toLineEnd } from "../../platform/textAlignment";

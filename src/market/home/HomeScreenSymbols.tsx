@@ -8,12 +8,12 @@ import type { SymbolListItem } from "../../model/symbol";
 import { useValueAfterPaint } from "../../ui/loading/useValueAfterPaint";
 import { Tabs } from "../../ui/tabs/Tabs";
 import { EDataTestId } from "../../ui/testIds";
-import { useMarket } from "../market";
+import { HomeSymbolRows } from "../list/HomeSymbolRows";
 import { marketSymbolsService, useMarketSymbolsWithKeys } from "../list/marketSymbols";
+import { SymbolOptionsColumns } from "../list/SymbolOptionsColumns";
+import { useMarket } from "../market";
 import { tradeService } from "../tradeSymbol/trade";
 import { categoryTabs } from "./categoryTabs";
-import { HomeSymbolRows } from "../list/HomeSymbolRows";
-import { SymbolOptionsColumns } from "../list/SymbolOptionsColumns";
 import { watchlistTabs } from "./watchlistTabs";
 
 interface HomeScreenSymbolsProps {

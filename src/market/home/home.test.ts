@@ -1,7 +1,7 @@
 import { ESymbolType } from "../../model/symbol";
 import { labelOf } from "../../ui/sheets/selectOption";
-import { categoryTabs } from "./categoryTabs";
 import { dailyChangeText } from "../prices/dailyChange";
+import { categoryTabs } from "./categoryTabs";
 
 test("a category without a list of its own has no tab, also one that is new to the app", () => {
   // A broker may know more types than this version does.

@@ -3,9 +3,9 @@ import { memo } from "react";
 import { EMobileBottomTabRoutes, navigate } from "../../core/navigation";
 import type { SymbolListItem } from "../../model/symbol";
 import { useKeepQuoteLive } from "../prices/quotes";
+import { tradeService } from "../tradeSymbol/trade";
 import { SymbolRow } from "./SymbolRow";
 import { SymbolRowMarket } from "./SymbolRowMarket";
-import { tradeService } from "../tradeSymbol/trade";
 import { SymbolRowSelectorPrices } from "./SymbolRowSelectorPrices";
 
 export interface HomeSymbolRowSelectorProps {

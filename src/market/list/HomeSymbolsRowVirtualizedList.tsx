@@ -9,10 +9,10 @@ import { StretchedScrollView } from "../../ui/layout/StretchedScrollView";
 import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { usePullToRefresh } from "../../ui/lists/PullToRefresh";
 import { SymbolsRowSwipeableSelector } from "../../ui/lists/SymbolsRowSwipeableSelector";
-import { marketSymbolsService } from "./marketSymbols";
-import { SYMBOL_SELECTOR_ROW_HEIGHT } from "./SymbolRow";
 import { listPulled } from "../home/events";
 import { HomeSymbolRowSelector } from "./HomeSymbolRowSelector";
+import { marketSymbolsService } from "./marketSymbols";
+import { SYMBOL_SELECTOR_ROW_HEIGHT } from "./SymbolRow";
 import { useRowsInView } from "./useRowsInView";
 
 export interface SymbolListProps {

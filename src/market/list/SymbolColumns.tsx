@@ -2,9 +2,9 @@ import { View } from "react-native";
 import type { ViewProps } from "react-native";
 
 import { convertSize } from "../../core/device";
+import { createStyles } from "../../ui/styles";
 import { AndroidText } from "../../ui/text/AndroidText";
 import type { AndroidTextProps } from "../../ui/text/AndroidText";
-import { createStyles } from "../../ui/styles";
 import { textStyles } from "../../ui/text/textStyles";
 
 /** Shares of a row's width, in percent. */

@@ -3,14 +3,14 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import type { ESymbolStatus, ESymbolType } from "../../model/symbol";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { BASE_MARKET_WIDTH_PERCENTAGE } from "./SymbolColumns";
 import { SymbolMarketStatus } from "./SymbolMarketStatus";
 import { SymbolTag } from "./SymbolTag";
 import { SymbolWatchIcon } from "./SymbolWatchIcon";
-import { textStyles } from "../../ui/text/textStyles";
 
 interface SymbolRowMarketProps {
   symbol: string;

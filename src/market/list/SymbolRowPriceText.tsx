@@ -4,9 +4,9 @@ import { Text } from "react-native";
 import { convertSize } from "../../core/device";
 import { toLineEnd } from "../../platform/textAlignment";
 import { createStyles } from "../../ui/styles";
+import { textStyles } from "../../ui/text/textStyles";
 import { useQuoteValue } from "../prices/quotes";
 import type { LiveQuote } from "../prices/quotes";
-import { textStyles } from "../../ui/text/textStyles";
 
 /** Loss and profit, or neither. */
 export type PriceTone = "red" | "green" | "plain";

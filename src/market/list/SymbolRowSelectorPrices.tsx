@@ -3,8 +3,8 @@ import { memo, useCallback } from "react";
 import { shortSide } from "../../core/device";
 import type { SymbolListItem } from "../../model/symbol";
 import { getNumberText, NO_FIGURE } from "../../ui/text/numberText";
-import type { LiveQuote } from "../prices/quotes";
 import { dailyChangeText } from "../prices/dailyChange";
+import type { LiveQuote } from "../prices/quotes";
 import { SymbolRowPriceText, type PriceTone } from "./SymbolRowPriceText";
 
 interface SymbolRowSelectorPricesProps {

@@ -1,6 +1,6 @@
 import { useTranslation } from "../../core/language/translation";
-import type { TranslationKey } from "../../translations/keys";
 import { ESymbolType } from "../../model/symbol";
+import type { TranslationKey } from "../../translations/keys";
 import { BaseTag, BaseTagText } from "../../ui/text/Tag";
 
 /** Shorter than the names of the categories. */

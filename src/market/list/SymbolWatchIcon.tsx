@@ -1,6 +1,6 @@
 import { convertSize } from "../../core/device";
-import { useTheme } from "../../core/theme/theme";
 import { useTranslation } from "../../core/language/translation";
+import { useTheme } from "../../core/theme/theme";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { FontAwesomeIcon } from "../../ui/Icon";
 import { hitSlopFor } from "../../ui/sizes";

@@ -6,8 +6,8 @@ import { companyService } from "../../core/company/company";
 import { EMarketFilter, EWatchlistFilter } from "../../model/symbol";
 import { authService } from "../../session/auth";
 import { endSession, startSession } from "../../session/testSession";
-import { marketSymbolsService } from "./marketSymbols";
 import { watchlistAPI } from "../marketAPI";
+import { marketSymbolsService } from "./marketSymbols";
 
 const LISTS = "/api/market/v1/watchlists";
 const SYMBOLS = "/api/market/v1/symbols";

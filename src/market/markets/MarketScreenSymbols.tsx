@@ -9,9 +9,9 @@ import { Tabs } from "../../ui/tabs/Tabs";
 import { EDataTestId } from "../../ui/testIds";
 import { categoryTabs } from "../home/categoryTabs";
 import { HomeSymbolRows } from "../list/HomeSymbolRows";
+import { marketSymbolsService, useMarketSymbolsWithKeys } from "../list/marketSymbols";
 import { SymbolOptionsColumns } from "../list/SymbolOptionsColumns";
 import { useMarket } from "../market";
-import { marketSymbolsService, useMarketSymbolsWithKeys } from "../list/marketSymbols";
 import { tradeService } from "../tradeSymbol/trade";
 import { MarketScreenSymbolsPreference } from "./preference/MarketScreenSymbolsPreference";
 

@@ -1,17 +1,17 @@
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { useTheme } from "../../core/theme/theme";
 import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../../ui/text/AndroidText";
+import { useTheme } from "../../core/theme/theme";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { FeatherIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
-import { Tag } from "../../ui/text/Tag";
 import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { Tag } from "../../ui/text/Tag";
+import { textStyles } from "../../ui/text/textStyles";
 import { searchHistoryService, useSearchHistory } from "./searchHistory";
 import type { SearchHistoryEntry } from "./searchHistoryAPI";
-import { textStyles } from "../../ui/text/textStyles";
 
 /** The symbols that the user has picked before, the newest first. */
 export function SearchScreenSearchHistory({

@@ -1,6 +1,6 @@
 import { ApiRequest } from "../../core/api/request";
-import type { SymbolListItem } from "../../model/symbol";
 import { aTidiedList } from "../../core/api/shapes";
+import type { SymbolListItem } from "../../model/symbol";
 
 /** A symbol that the user has picked before. */
 export type SearchHistoryEntry = Pick<SymbolListItem, "symbol" | "decimal">;

@@ -1,7 +1,7 @@
 import { messageOf } from "../../core/api/responseCodes";
+import type { RouteName } from "../../core/navigation";
 import { LatestOnly } from "../../core/state/latest";
 import { sessionEnded } from "../../core/state/lifecycle";
-import type { RouteName } from "../../core/navigation";
 import { Service, serviceSelector, useService } from "../../core/state/service";
 import type { SymbolListItem } from "../../model/symbol";
 import { isOfOtherAccount, search } from "../marketAPI";

@@ -2,9 +2,9 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { useTheme } from "../../core/theme/theme";
-import { FormattedNumberText } from "../../ui/text/FormattedNumberText";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
+import { FormattedNumberText } from "../../ui/text/FormattedNumberText";
 
 interface ProfitLossTextProps {
   /** Without it there's neither colour nor arrow. */

@@ -1,6 +1,6 @@
 import { useTranslation } from "../../core/language/translation";
-import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
+import { EmptyDescription } from "../../ui/lists/EmptyDescription";
 
 /** The broker gives no details of the symbol, or couldn't be reached. */
 export function SymbolInvalidScreen({ connectionError }: { connectionError?: string }) {

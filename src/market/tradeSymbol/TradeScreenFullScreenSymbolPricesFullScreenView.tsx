@@ -1,14 +1,14 @@
-import { View } from "react-native";
 import type { ReactNode } from "react";
+import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { DailyChangeFigure, PriceFigure, type PricesViewProps } from "./priceFigures";
 import { ProfitLossText } from "./ProfitLossText";
-import { textStyles } from "../../ui/text/textStyles";
 
 /** The same figures in one line, over a chart that fills the screen. */
 export function TradeScreenFullScreenSymbolPricesFullScreenView({

@@ -2,21 +2,21 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
 import { EMobileMainRoutes, navigate, useScreenRoute } from "../../core/navigation";
 import { useTheme } from "../../core/theme/theme";
-import { useTranslation } from "../../core/language/translation";
 import type { SymbolListItem } from "../../model/symbol";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { FeatherIcon } from "../../ui/Icon";
 import { NavigationHeader } from "../../ui/layout/NavigationHeader";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { searchService } from "../search/symbolSearch";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { SymbolMarketStatus } from "../list/SymbolMarketStatus";
 import { SymbolTag } from "../list/SymbolTag";
 import { SymbolWatchIcon } from "../list/SymbolWatchIcon";
-import { textStyles } from "../../ui/text/textStyles";
+import { searchService } from "../search/symbolSearch";
 
 type TradeScreenHeaderProps = Pick<
   SymbolListItem,

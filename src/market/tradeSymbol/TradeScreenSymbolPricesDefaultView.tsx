@@ -4,13 +4,13 @@ import { View } from "react-native";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { chg24HrToolTip } from "../../session/balances/tooltips";
-import { AndroidText, type AndroidTextProps } from "../../ui/text/AndroidText";
 import { CustomTooltips } from "../../ui/modals/CustomTooltips";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
+import { AndroidText, type AndroidTextProps } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { DailyChangeFigure, PriceFigure, type PricesViewProps } from "./priceFigures";
 import { ProfitLossText } from "./ProfitLossText";
-import { textStyles } from "../../ui/text/textStyles";
 
 export function TradeScreenSymbolPricesDefaultView({ prices, decimals }: PricesViewProps) {
   const { t } = useTranslation();

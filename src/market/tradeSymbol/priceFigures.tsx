@@ -1,6 +1,6 @@
 import { convertSize } from "../../core/device";
-import { FormattedNumberText } from "../../ui/text/FormattedNumberText";
 import { createStyles } from "../../ui/styles";
+import { FormattedNumberText } from "../../ui/text/FormattedNumberText";
 import type { TradeScreenPrices } from "./useTradeScreenSymbolPrices";
 
 export interface PricesViewProps {

@@ -2,8 +2,8 @@ import { waitFor } from "@testing-library/react";
 
 import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control, requestsUnder } from "../../../scripts/jest/broker";
-import { authService } from "../../session/auth";
 import { connectionOpened } from "../../realtime/events";
+import { authService } from "../../session/auth";
 import { accountLeft } from "../../session/events";
 import { endSession, startSession } from "../../session/testSession";
 import { symbolLoaded } from "../events";

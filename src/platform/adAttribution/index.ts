@@ -1,4 +1,5 @@
 import type * as Kit from "react-native-adjust";
+
 import { hasKit } from "../buildSettings";
 import type { LoadAdAttribution } from "./types";
 

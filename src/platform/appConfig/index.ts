@@ -1,4 +1,5 @@
 import Constants from "expo-constants";
+
 import type { AppConfig } from "./types";
 
 export const appConfig: AppConfig = Constants.expoConfig ?? {};

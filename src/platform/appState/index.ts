@@ -1,4 +1,5 @@
 import { AppState } from "react-native";
+
 import type { AppStateFacility, AppVisibility } from "./types";
 
 export type * from "./types";

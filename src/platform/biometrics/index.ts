@@ -5,6 +5,7 @@ import {
   resetGenericPassword,
   setGenericPassword,
 } from "react-native-keychain";
+
 import { appState } from "../appState";
 import { ownerLock } from "./ownerLock";
 import type { BiometricSensor, Biometrics } from "./types";

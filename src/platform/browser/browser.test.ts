@@ -1,4 +1,5 @@
 import { Linking } from "react-native";
+
 import type * as Facility from "./index";
 
 test("an address that a phone can't open stays out of its log: it may sign the user in", async () => {

@@ -1,4 +1,5 @@
 import { setStringAsync } from "expo-clipboard";
+
 import type { Clipboard } from "./types";
 
 export type * from "./types";

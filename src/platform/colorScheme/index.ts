@@ -1,4 +1,5 @@
 import { Appearance } from "react-native";
+
 import type { ColorSchemeFacility, DeviceColorScheme } from "./types";
 
 export type * from "./types";

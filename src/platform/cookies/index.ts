@@ -1,4 +1,5 @@
 import { requireNativeModule } from "expo";
+
 import type { Cookies } from "./types";
 
 export type * from "./types";

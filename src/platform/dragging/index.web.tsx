@@ -2,9 +2,9 @@ import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import type { ComponentRef } from "react";
 import { View } from "react-native";
 
-import { trackPointerDrag } from "./trackPointerDrag";
 import { PullToRefresh } from "./PullToRefresh";
 import { snapPointAfter, withinSnapPoints } from "./snapPoints";
+import { trackPointerDrag } from "./trackPointerDrag";
 import { EASE_MS } from "./types";
 import type { Axis, DragAreaProps, Dragging, Pace, Slide, SlidingViewProps } from "./types";
 

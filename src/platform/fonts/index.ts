@@ -1,4 +1,5 @@
 import { loadAsync } from "expo-font";
+
 import type { LoadFonts } from "./types";
 
 export type * from "./types";

@@ -1,4 +1,5 @@
 import type * as Kit from "react-native-appsflyer";
+
 import { isRecord } from "../../model/record";
 import { hasKit } from "../buildSettings";
 import type { LoadInstallAttribution } from "./types";

@@ -1,4 +1,5 @@
 import { activateKeepAwakeAsync } from "expo-keep-awake";
+
 import type { KeepAwake } from "./types";
 
 export const keepAwake: KeepAwake = () => {

@@ -1,8 +1,9 @@
 import { Platform } from "react-native";
 import { createMMKV } from "react-native-mmkv";
+
 import { appState } from "../appState";
-import type { KeyValueStore } from "./types";
 import { readStoredValue } from "./storedValue";
+import type { KeyValueStore } from "./types";
 
 export type * from "./types";
 

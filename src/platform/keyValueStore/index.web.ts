@@ -1,5 +1,5 @@
-import type { KeyValueStore } from "./types";
 import { readStoredValue } from "./storedValue";
+import type { KeyValueStore } from "./types";
 
 export type * from "./types";
 

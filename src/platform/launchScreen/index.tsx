@@ -1,5 +1,6 @@
 import { hide, preventAutoHideAsync, setOptions } from "expo-splash-screen";
 import { SvgXml } from "react-native-svg";
+
 import { launchDrawing } from "./drawing";
 import type { LaunchImageProps, LaunchScreen } from "./types";
 

@@ -1,4 +1,5 @@
 import { I18nManager } from "react-native";
+
 import type { DirectedLayoutProps, LayoutDirection } from "./types";
 
 export type * from "./types";

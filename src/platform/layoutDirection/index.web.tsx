@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from "react";
 import { StyleSheet, View } from "react-native";
+
 import type { DirectedLayoutProps, LayoutDirection } from "./types";
 
 export type * from "./types";

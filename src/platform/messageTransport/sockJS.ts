@@ -1,4 +1,5 @@
 import SockJS from "sockjs-client";
+
 import type { OpenMessageTransport } from "./types";
 
 const CHECK_INTERVAL_MS = 10_000;

@@ -1,5 +1,6 @@
 import type * as Kit from "@datadog/mobile-react-native";
 import { useState } from "react";
+
 import { hasKit } from "../buildSettings";
 import type { Monitoring, MonitoringConfiguration, MonitoringProviderProps } from "./types";
 

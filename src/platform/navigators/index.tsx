@@ -1,5 +1,6 @@
 import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
+
 import type { CreateStack, CreateTabs } from "./types";
 
 export const createStack: CreateStack = createNativeStackNavigator;

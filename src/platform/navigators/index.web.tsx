@@ -19,6 +19,7 @@ import type { NativeStackNavigatorProps } from "@react-navigation/native-stack";
 import { use, useState } from "react";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+
 import { IsCovered } from "./isCovered";
 import type { CreateStack, CreateTabs } from "./types";
 

@@ -1,4 +1,5 @@
 import { OrientationLock, lockAsync } from "expo-screen-orientation";
+
 import type { Orientation } from "./types";
 
 export type * from "./types";

@@ -6,6 +6,7 @@ import {
   reloadAsync,
   updateId,
 } from "expo-updates";
+
 import type { OverTheAir } from "./types";
 
 export type * from "./types";

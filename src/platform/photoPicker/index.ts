@@ -3,6 +3,7 @@ import {
   UIImagePickerPreferredAssetRepresentationMode,
 } from "expo-image-picker";
 import type { ImagePickerAsset } from "expo-image-picker";
+
 import type { PhotoPicker, PickedPhoto } from "./types";
 
 export type * from "./types";

@@ -1,4 +1,5 @@
 import type * as Kit from "mixpanel-react-native";
+
 import type { CreateAnalyticsClient } from "./types";
 
 export type * from "./types";

@@ -1,5 +1,5 @@
-import type { Badge, Push } from "./types";
 import { pushStream } from "./stream.web";
+import type { Badge, Push } from "./types";
 
 export type * from "./types";
 

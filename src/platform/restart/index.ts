@@ -1,4 +1,5 @@
 import { reloadAppAsync } from "expo";
+
 import type { Restart } from "./types";
 
 export const restart: Restart = () => {

@@ -9,6 +9,7 @@ import {
 } from "react-native-keychain";
 import type { MMKV } from "react-native-mmkv";
 import { createMMKV, deleteMMKV } from "react-native-mmkv";
+
 import { appState } from "../appState";
 import { ownerLock } from "../biometrics/ownerLock";
 import type { SecureStore } from "./types";

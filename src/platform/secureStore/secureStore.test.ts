@@ -1,6 +1,6 @@
+import { secureStore } from ".";
 import { keyValueStore } from "../keyValueStore";
 import type * as Facility from "./index";
-import { secureStore } from ".";
 
 const secrets = ["bearer-of-alex", "Passw0rd!"];
 

@@ -1,4 +1,5 @@
 import type * as Kit from "react-native-fbsdk-next";
+
 import { hasKit } from "../buildSettings";
 import type { LoadSocialEvents } from "./types";
 

@@ -1,4 +1,5 @@
 import * as kit from "react-native-svg";
+
 import type { SvgParts } from "./types";
 
 export type * from "./types";

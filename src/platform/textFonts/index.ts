@@ -1,7 +1,8 @@
-import plexMedium from "@expo-google-fonts/ibm-plex-sans/500Medium/IBMPlexSans_500Medium.ttf";
 import plexRegular from "@expo-google-fonts/ibm-plex-sans/400Regular/IBMPlexSans_400Regular.ttf";
-import poppinsMedium from "@expo-google-fonts/poppins/500Medium/Poppins_500Medium.ttf";
+import plexMedium from "@expo-google-fonts/ibm-plex-sans/500Medium/IBMPlexSans_500Medium.ttf";
 import poppinsRegular from "@expo-google-fonts/poppins/400Regular/Poppins_400Regular.ttf";
+import poppinsMedium from "@expo-google-fonts/poppins/500Medium/Poppins_500Medium.ttf";
+
 import type { OfferVietnamese, TextFaces } from "./types";
 
 export const textFaces: TextFaces = {

@@ -1,9 +1,10 @@
-import plexMedium from "@fontsource/ibm-plex-sans/files/ibm-plex-sans-latin-500-normal.woff2";
-import plexMediumVietnamese from "@fontsource/ibm-plex-sans/files/ibm-plex-sans-vietnamese-500-normal.woff2";
 import plexRegular from "@fontsource/ibm-plex-sans/files/ibm-plex-sans-latin-400-normal.woff2";
+import plexMedium from "@fontsource/ibm-plex-sans/files/ibm-plex-sans-latin-500-normal.woff2";
 import plexRegularVietnamese from "@fontsource/ibm-plex-sans/files/ibm-plex-sans-vietnamese-400-normal.woff2";
-import poppinsMedium from "@fontsource/poppins/files/poppins-latin-500-normal.woff2";
+import plexMediumVietnamese from "@fontsource/ibm-plex-sans/files/ibm-plex-sans-vietnamese-500-normal.woff2";
 import poppinsRegular from "@fontsource/poppins/files/poppins-latin-400-normal.woff2";
+import poppinsMedium from "@fontsource/poppins/files/poppins-latin-500-normal.woff2";
+
 import type { OfferVietnamese, TextFaces } from "./types";
 
 /** Latin letters only, an eighth of the size; the browser has faces for all else. */

@@ -1,4 +1,5 @@
 import type * as Kit from "expo-tracking-transparency";
+
 import { hasKit } from "../buildSettings";
 import type { TrackingConsent, TrackingConsentStatus } from "./types";
 

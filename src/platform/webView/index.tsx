@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef } from "react";
 import { Platform, StyleSheet, View } from "react-native";
 import { WebView as NativeWebView } from "react-native-webview";
+
 import { buildSettings } from "../buildSettings";
 import type { WebViewProps } from "./types";
 

@@ -7,6 +7,7 @@ import {
   useRef,
 } from "react";
 import { View } from "react-native";
+
 import type { WebViewProps } from "./types";
 
 export type * from "./types";

@@ -1,8 +1,8 @@
 import { answerWith } from "../../../scripts/jest/answers";
 import { accountChanged } from "../../core/state/lifecycle";
 import { EStorageKey, getToken, removeStoredValue, setStoredValue } from "../../core/storage";
-import { accountAPI } from "../authAPI";
 import { authService } from "../auth";
+import { accountAPI } from "../authAPI";
 import { endSession, startSession } from "../testSession";
 
 const ACCOUNT = "/api/user/v1/account";

@@ -1,26 +1,26 @@
 import type { ReactNode } from "react";
 import { ScrollView, View } from "react-native";
 
-import { convertSize } from "../../core/device";
 import {
   ETextKey,
   getTextByIntegration,
   useCompanyIntegration,
   useCompanyIntegrationType,
 } from "../../core/company/integration";
+import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { trimToDecimal } from "../../model/number";
 import { ETradingState } from "../../model/session";
 import { useIsConnected } from "../../realtime/useIsConnected";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { CollapsibleView } from "../../ui/layout/CollapsibleView";
 import { CustomModal } from "../../ui/modals/CustomModal";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { useAuthWithKeys } from "../auth";
 import { MoneyText } from "./MoneyText";
 import { NavigationHeaderBalancesTooltip } from "./NavigationHeaderBalancesTooltip";
 import { useBalances } from "./useBalances";
-import { textStyles } from "../../ui/text/textStyles";
 
 interface NavigationHeaderAccountOverviewProps {
   visible: boolean;

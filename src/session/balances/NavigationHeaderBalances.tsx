@@ -1,20 +1,20 @@
 import { useState } from "react";
 import { View } from "react-native";
 
-import { EActionClick } from "../../analytics/eventNames";
 import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EActionClick } from "../../analytics/eventNames";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { authService } from "../auth";
 import { MoneyText } from "./MoneyText";
 import { NavigationHeaderAccountOverview } from "./NavigationHeaderAccountOverview";
 import { useBalances } from "./useBalances";
-import { textStyles } from "../../ui/text/textStyles";
 
 /** The balance in a header; a tap tells the rest. */
 export function NavigationHeaderBalances() {

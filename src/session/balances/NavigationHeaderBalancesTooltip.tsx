@@ -1,5 +1,5 @@
-import { EActionClick } from "../../analytics/eventNames";
 import { mixpanelAnalysisService } from "../../analytics/analytics";
+import { EActionClick } from "../../analytics/eventNames";
 import { useCompanyIntegrationType } from "../../core/company/integration";
 import { CustomTooltips } from "../../ui/modals/CustomTooltips";
 import { ACCOUNT_BALANCE_TOOLTIPS_CENTROID, ACCOUNT_BALANCES_TOOLTIPS } from "./tooltips";

@@ -3,14 +3,14 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
-import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
-import { AndroidText } from "../../ui/text/AndroidText";
-import { createStyles } from "../../ui/styles";
 import { AndroidSwitch } from "../../ui/fields/Switch";
+import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
+import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { setBiometricGeneric } from "./biometricLogin";
 import { EBiometricsType, mapBiometricsSettingsToDisplay } from "./biometricsType";
 import { useBiometrics } from "./useBiometrics";
-import { textStyles } from "../../ui/text/textStyles";
 
 export function AccountBiometricsScreen() {
   const { t } = useTranslation();

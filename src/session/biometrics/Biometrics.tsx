@@ -1,6 +1,6 @@
 import { convertSize } from "../../core/device";
-import { useTheme } from "../../core/theme/theme";
 import { useTranslation } from "../../core/language/translation";
+import { useTheme } from "../../core/theme/theme";
 import { Button } from "../../ui/buttons/Button";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { EBiometricsType, mapBiometricsSettingsToDisplay } from "./biometricsType";

@@ -1,5 +1,6 @@
 import { EStorageKey, setStoredValue } from "../../core/storage";
 import { secureStore } from "../../platform/secureStore";
+import { rememberCredentials } from "../login/credentials";
 import {
   biometricsPasscodeOptions,
   forceSetBiometricPassword,
@@ -7,7 +8,6 @@ import {
   setBiometricGeneric,
   syncBiometricCredentials,
 } from "./biometricLogin";
-import { rememberCredentials } from "../login/credentials";
 
 const alex = { userId: "trader@example.com", password: "first" };
 const sam = { userId: "second@example.com", password: "other" };

@@ -1,5 +1,5 @@
-import { EStorageKey, getStoredValue, setStoredValue } from "../../core/storage";
 import { t } from "../../core/language/translation";
+import { EStorageKey, getStoredValue, setStoredValue } from "../../core/storage";
 import { biometrics } from "../../platform/biometrics";
 import { secureStore } from "../../platform/secureStore";
 import type { Credentials } from "../../platform/secureStore";

@@ -1,8 +1,8 @@
 import { renderHook, waitFor } from "@testing-library/react";
 
 import { authService } from "../auth";
-import { getBiometricEnable, setBiometricGeneric } from "./biometricLogin";
 import { endSession, startSession } from "../testSession";
+import { getBiometricEnable, setBiometricGeneric } from "./biometricLogin";
 import { useBiometrics } from "./useBiometrics";
 
 const owner = (accepts: boolean, kind: "FACE" | "NONE" = "FACE") => {

@@ -1,8 +1,8 @@
 import { useCallback, useState } from "react";
 
 import { t } from "../../core/language/translation";
-import { ActionSheetSelector } from "../../ui/sheets/ActionSheetSelector";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
+import { ActionSheetSelector } from "../../ui/sheets/ActionSheetSelector";
 import { EDataTestId } from "../../ui/testIds";
 import { getDialCodeFromCountryKey, setCountryKeyString, useCountry } from "./countries";
 import { CountryListModal } from "./CountryListModal";

@@ -1,7 +1,7 @@
 import { ApiRequest } from "../../core/api/request";
+import { aTidiedList, aText } from "../../core/api/shapes";
 import { LatestOnly } from "../../core/state/latest";
 import { Service, useService } from "../../core/state/service";
-import { aTidiedList, aText } from "../../core/api/shapes";
 
 /** An entry of the dial-code list. Names come as they are to be shown, in no other language. */
 export interface Country {

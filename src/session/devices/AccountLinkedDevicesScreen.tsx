@@ -4,12 +4,12 @@ import { ScrollView, View } from "react-native";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { devicesService, mapLinkedDeviceToSessions, useDevices } from "./devices";
 import { LinkedDeviceSessionSelector } from "./LinkedDeviceSessionSelector";
 import { TerminateAllSessionsButton } from "./TerminateAllSessionsButton";
-import { textStyles } from "../../ui/text/textStyles";
 
 /** Where the user is signed in, and how to end that from here. */
 export function AccountLinkedDevicesScreen() {

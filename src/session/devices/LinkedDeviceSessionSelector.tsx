@@ -1,12 +1,13 @@
 import { convertSize } from "../../core/device";
-import { useTheme } from "../../core/theme/theme";
 import { useTranslation } from "../../core/language/translation";
+import { useTheme } from "../../core/theme/theme";
 import { ELoginSource } from "../../model/session";
 import { AlertManager } from "../../ui/alert";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { IoniconsIcon, MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import {
   devicesService,
   formatActiveDate,
@@ -15,7 +16,6 @@ import {
   useDevices,
 } from "./devices";
 import { SessionRow } from "./SessionRow";
-import { textStyles } from "../../ui/text/textStyles";
 
 interface LinkedDeviceSessionSelectorProps {
   device: LinkedDevice;

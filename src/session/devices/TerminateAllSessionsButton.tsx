@@ -1,13 +1,13 @@
-import { rgba, useTheme } from "../../core/theme/theme";
 import { useTranslation } from "../../core/language/translation";
+import { rgba, useTheme } from "../../core/theme/theme";
 import { AlertManager } from "../../ui/alert";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { IoniconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { devicesService, useDevices } from "./devices";
 import { SessionRow } from "./SessionRow";
-import { textStyles } from "../../ui/text/textStyles";
 
 export function TerminateAllSessionsButton() {
   const { t } = useTranslation();

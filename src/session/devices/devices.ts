@@ -1,14 +1,14 @@
+import { ApiRequest } from "../../core/api/request";
 import { failed, resultOf, succeeded } from "../../core/api/result";
 import type { Result } from "../../core/api/result";
-import { SingleFlight } from "../../core/state/singleFlight";
-import { dateTime } from "../../core/time/dates";
+import { aTidiedList } from "../../core/api/shapes";
+import { t } from "../../core/language/translation";
 import { LatestOnly } from "../../core/state/latest";
 import { sessionEnded } from "../../core/state/lifecycle";
-import { ApiRequest } from "../../core/api/request";
 import { Service, useService } from "../../core/state/service";
-import { t } from "../../core/language/translation";
+import { SingleFlight } from "../../core/state/singleFlight";
+import { dateTime } from "../../core/time/dates";
 import { ELoginSource } from "../../model/session";
-import { aTidiedList } from "../../core/api/shapes";
 
 /** A session of the user, here or on another device. */
 export interface LinkedDevice {

@@ -1,13 +1,13 @@
 import { View } from "react-native";
 
-import { convertSize } from "../../core/device";
 import { useCompanyIntegrationType } from "../../core/company/integration";
-import { AndroidText } from "../../ui/text/AndroidText";
+import { convertSize } from "../../core/device";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { useAuthWithKeys } from "../auth";
 import { NavigationHeaderAccount } from "./NavigationHeaderAccount";
-import { textStyles } from "../../ui/text/textStyles";
 
 /** Name, number and terms of the selected account. */
 export function AccountOverviewProfile() {

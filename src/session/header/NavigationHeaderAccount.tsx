@@ -4,8 +4,8 @@ import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity"
 import { IoniconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { AccountTag } from "./AccountTag";
 import { useAuthWithKeys } from "../auth";
+import { AccountTag } from "./AccountTag";
 
 interface NavigationHeaderAccountProps {
   /** In design units. */

@@ -1,7 +1,6 @@
-import http from "node:http";
-
 import { Client } from "@stomp/stompjs";
 import { renderHook, waitFor } from "@testing-library/react";
+import http from "node:http";
 
 import { answerWith, holdAnswer } from "../../../scripts/jest/answers";
 import { control } from "../../../scripts/jest/broker";

@@ -7,8 +7,8 @@ import { EStorageKey, getStoredValue, getToken } from "../../core/storage";
 import { push } from "../../platform/push";
 import { secureStore } from "../../platform/secureStore";
 import { authService } from "../auth";
-import { updateSubscribedFCMTopics } from "./pushTopics";
 import { endSession, startSession } from "../testSession";
+import { updateSubscribedFCMTopics } from "./pushTopics";
 
 const CHECK = "/api/auth/v1/session";
 const isSignedIn = () => authService.context.authenticated;

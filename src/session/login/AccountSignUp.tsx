@@ -1,14 +1,14 @@
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
+import { useTranslation } from "../../core/language/translation";
 import { openInAppBrowser } from "../../core/links";
 import { EMobileAuthRoutes, navigate } from "../../core/navigation";
-import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { LoginLink } from "./LoginLink";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
+import { LoginLink } from "./LoginLink";
 
 interface AccountSignUpProps {
   /** An address, or "form" in any letter case for the app's own sign-up. */

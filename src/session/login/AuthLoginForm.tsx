@@ -1,9 +1,9 @@
-import { useTranslation } from "../../core/language/translation";
 import { isValidEmail } from "../../core/input/validators";
+import { useTranslation } from "../../core/language/translation";
 import { DEMO_LOGINS, ELoginAs } from "../../model/session";
-import { EDataTestId } from "../../ui/testIds";
 import { TextInput } from "../../ui/fields/TextInput";
 import { ValidationError } from "../../ui/fields/ValidationError";
+import { EDataTestId } from "../../ui/testIds";
 import { useAuthWithKeys } from "../auth";
 import { Biometrics } from "../biometrics/Biometrics";
 import type { LoginFormValues } from "./loginCredentials";

@@ -1,8 +1,8 @@
 import { Image, StyleSheet } from "react-native";
 
+import { configService } from "../../core/api/domains";
 import { useCompanyWithKeys } from "../../core/company/company";
 import { convertSize } from "../../core/device";
-import { configService } from "../../core/api/domains";
 import { isDarkTheme, useTheme } from "../../core/theme/theme";
 import { EDataTestId } from "../../ui/testIds";
 

@@ -1,14 +1,14 @@
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { rgba, useTheme } from "../../core/theme/theme";
 import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../../ui/text/AndroidText";
+import { rgba, useTheme } from "../../core/theme/theme";
 import { MaterialIconsIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { useAuthWithKeys } from "../auth";
 import { loginAttemptText, useCountdown } from "./useCountdown";
-import { textStyles } from "../../ui/text/textStyles";
 
 /** Counts down while the broker refuses logins after too many failed ones. */
 export function LoginAttempt() {

@@ -4,9 +4,9 @@ import { View } from "react-native";
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
 import { ELoginMethod } from "../../model/session";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 
 interface LoginSubTabProps {

@@ -1,10 +1,10 @@
 import { useState } from "react";
 
-import { EStorageKey, getStoredValue } from "../../core/storage";
 import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../../ui/text/AndroidText";
+import { EStorageKey, getStoredValue } from "../../core/storage";
 import { Checkbox } from "../../ui/fields/Checkbox";
 import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { authService } from "../auth";
 
 /** Whether the next sign-in finds the form filled. */

@@ -1,7 +1,7 @@
 import { useCompanyWithKeys } from "../../core/company/company";
+import { useTranslation } from "../../core/language/translation";
 import { openInAppBrowser } from "../../core/links";
 import { EMobileAuthRoutes, navigate } from "../../core/navigation";
-import { useTranslation } from "../../core/language/translation";
 import { EMarketloomResetPasswordType } from "../../model/company";
 import { EDataTestId } from "../../ui/testIds";
 import { LoginLink } from "./LoginLink";

@@ -1,7 +1,7 @@
 import { useOTAUpdateVersion } from "../../core/updateVersion";
 import { deviceFacts } from "../../platform/deviceFacts";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 
 export function VersionText() {

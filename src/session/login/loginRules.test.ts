@@ -5,8 +5,8 @@ import { ELoginMethod } from "../../model/session";
 import { getLoginCredentials } from "./loginCredentials";
 import type { LoginFormValues } from "./loginCredentials";
 import { firstLoginKindOf, loginTabsOf, normalizeSelectedTab } from "./loginTabs";
-import { loginAttemptText, timeLeft } from "./useCountdown";
 import { checkOtpForm } from "./otp/useLoginOtpFormHook";
+import { loginAttemptText, timeLeft } from "./useCountdown";
 
 test.each<[string, ELoginConfigType[], string[], string | undefined, string]>([
   ["offers nothing", [], [], undefined, "LIVE"],

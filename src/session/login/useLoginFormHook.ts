@@ -1,8 +1,8 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 
+import { ECommonResponseCode } from "../../core/api/responseCodes";
 import { companyService } from "../../core/company/company";
 import { validateCompanyAccess } from "../../core/company/companyAccess";
-import { ECommonResponseCode } from "../../core/api/responseCodes";
 import { DEMO_LOGINS, ELoginMethod } from "../../model/session";
 import type { ELoginAs } from "../../model/session";
 import { deviceFacts } from "../../platform/deviceFacts";

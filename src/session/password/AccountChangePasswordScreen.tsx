@@ -3,16 +3,17 @@ import type { Control } from "react-hook-form";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { EMobileAccountRoutes, getCurrentRoute, goBack } from "../../core/navigation";
 import { useTranslation } from "../../core/language/translation";
-import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
+import { EMobileAccountRoutes, getCurrentRoute, goBack } from "../../core/navigation";
 import { AlertManager } from "../../ui/alert";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { Button } from "../../ui/buttons/Button";
+import { FormTextInput } from "../../ui/fields/formFields";
+import { AccountScreenBase } from "../../ui/layout/AccountScreenBase";
 import { KeyboardAwareScrollView } from "../../ui/layout/keyboard";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { FormTextInput } from "../../ui/fields/formFields";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { useAuthWithKeys } from "../auth";
 import { changePasswordService, useChangePassword } from "./changePassword";
 import {
@@ -20,7 +21,6 @@ import {
   passwordRequirements,
   refusalOfNewPassword,
 } from "./passwordRules";
-import { textStyles } from "../../ui/text/textStyles";
 
 /** The result may have come after the user went on to another screen. */
 const leave = () => {

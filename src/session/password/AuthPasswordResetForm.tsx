@@ -4,13 +4,13 @@ import { View } from "react-native";
 import { useCompanyWithKeys } from "../../core/company/company";
 import { validateCompanyAccess } from "../../core/company/companyAccess";
 import { convertSize } from "../../core/device";
-import { useTranslation } from "../../core/language/translation";
 import { isValidEmail } from "../../core/input/validators";
+import { useTranslation } from "../../core/language/translation";
 import { AlertManager } from "../../ui/alert";
 import { Button } from "../../ui/buttons/Button";
+import { FormTextInput } from "../../ui/fields/formFields";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
-import { FormTextInput } from "../../ui/fields/formFields";
 import { authService, useAuthWithKeys } from "../auth";
 
 interface AuthPasswordResetFormProps {

@@ -2,15 +2,15 @@ import { useState } from "react";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { useRouteParams } from "../../core/navigation";
 import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../../ui/text/AndroidText";
+import { useRouteParams } from "../../core/navigation";
 import { AuthScreenHeader } from "../../ui/layout/AuthScreenHeader";
 import { KeyboardAwareScrollView } from "../../ui/layout/keyboard";
 import { createStyles } from "../../ui/styles";
+import { AndroidText } from "../../ui/text/AndroidText";
+import { textStyles } from "../../ui/text/textStyles";
 import { AuthPasswordResetForm } from "./AuthPasswordResetForm";
 import { PasswordResetSuccessScreen } from "./PasswordResetSuccessScreen";
-import { textStyles } from "../../ui/text/textStyles";
 
 /** Has the broker send a mail with which a forgotten password is replaced. */
 export function PasswordResetScreen() {

@@ -5,11 +5,11 @@ import { convertSize } from "../../core/device";
 import { openInAppBrowser } from "../../core/links";
 import { goBack } from "../../core/navigation";
 import { useTheme } from "../../core/theme/theme";
-import { AndroidText } from "../../ui/text/AndroidText";
 import { Button } from "../../ui/buttons/Button";
 import { FeatherIcon } from "../../ui/Icon";
 import { createStyles } from "../../ui/styles";
 import { EDataTestId } from "../../ui/testIds";
+import { AndroidText } from "../../ui/text/AndroidText";
 import { textStyles } from "../../ui/text/textStyles";
 
 /** Its texts stay English in every language. */

@@ -2,10 +2,11 @@ import { ApiRequest } from "../../core/api/request";
 import { ECommonResponseCode, mapResponseCodeToMessage } from "../../core/api/responseCodes";
 import { failed, resultOf, succeeded, withData } from "../../core/api/result";
 import type { Result } from "../../core/api/result";
+import { aRecord, aText } from "../../core/api/shapes";
+import { t } from "../../core/language/translation";
 import { openInAppBrowserWhenKnown } from "../../core/links";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { Service, useService } from "../../core/state/service";
-import { t } from "../../core/language/translation";
 import { SingleFlight } from "../../core/state/singleFlight";
 import { DEMO_LOGINS, ELoginAs } from "../../model/session";
 import { secureStore } from "../../platform/secureStore";
@@ -16,7 +17,6 @@ import { getRememberedCredentials } from "../login/credentials";
 import { accountNumberOf } from "../login/loginKinds";
 import { watchUser } from "../watchUser";
 import type { ChangePasswordValues } from "./passwordRules";
-import { aRecord, aText } from "../../core/api/shapes";
 
 export const changePassword = (body: {
   oldPassword: string;

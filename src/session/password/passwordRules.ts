@@ -1,8 +1,8 @@
-import { t } from "../../core/language/translation";
 import {
   validatePassword,
   validatePasswordForMetaTraderPlatform,
 } from "../../core/input/validators";
+import { t } from "../../core/language/translation";
 import { ELoginAs } from "../../model/session";
 
 export interface ChangePasswordValues {

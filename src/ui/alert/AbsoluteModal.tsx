@@ -2,23 +2,23 @@ import { useEffect, useEffectEvent } from "react";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
+import { t } from "../../core/language/translation";
 import type { ThemeColors } from "../../core/theme/palettes";
 import { rgba, useTheme } from "../../core/theme/theme";
-import { t } from "../../core/language/translation";
 import { announce } from "../../platform/announcement";
 import { appState } from "../../platform/appState";
 import { MovingView } from "../../platform/motion";
-import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { IoniconsIcon } from "../Icon";
 import { fullWindowsChanged } from "../modals/fullWindows";
 import { hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
+import { AndroidText } from "../text/AndroidText";
+import { textStyles } from "../text/textStyles";
 import type { AlertType } from "./options";
 import { isToastInSight, removeGate } from "./place";
 import { PORTAL_GATE_ALERT } from "./portal";
-import { textStyles } from "../text/textStyles";
 
 interface AbsoluteModalProps {
   type: AlertType;

@@ -6,9 +6,9 @@ import { Modal } from "../../platform/modal";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
+import { LARGEST_FONT_SCALE, textStyles } from "../text/textStyles";
 import { removeGate } from "./place";
 import { PORTAL_GATE_ALERT } from "./portal";
-import { LARGEST_FONT_SCALE, textStyles } from "../text/textStyles";
 
 interface WebModalProps {
   message?: string;

@@ -1,10 +1,10 @@
 import { act, cleanup, renderHook, screen } from "@testing-library/react";
 
+import { PORTAL_GATE_ALERT, removeGate, setPortalContext } from ".";
 import { sessionEnded } from "../../core/state/lifecycle";
 import { appState } from "../../platform/appState";
 import { deviceFacts } from "../../platform/deviceFacts";
 import { useFullWindow } from "../modals/fullWindows";
-import { PORTAL_GATE_ALERT, removeGate, setPortalContext } from ".";
 import { openGateWindow } from "./gateWindow";
 import type { AlertKind } from "./kinds";
 import { removeEarlierToasts, removeNewsOfOtherUsers, teleportToGate } from "./place";

@@ -5,11 +5,11 @@ import { StyleSheet } from "react-native";
 import { convertSize } from "../../core/device";
 import { useTheme } from "../../core/theme/theme";
 import type { EOrderType } from "../../model/order";
+import { LoadingSpinner } from "../loading/LoadingSpinner";
 import { AndroidText } from "../text/AndroidText";
+import { textStyles } from "../text/textStyles";
 import { type ButtonVariant, getButtonColors } from "./buttonColors";
 import { CustomTouchableOpacity, type CustomTouchableOpacityProps } from "./CustomTouchableOpacity";
-import { LoadingSpinner } from "../loading/LoadingSpinner";
-import { textStyles } from "../text/textStyles";
 
 export interface ButtonProps extends CustomTouchableOpacityProps {
   /** In design units. */

@@ -1,13 +1,13 @@
 import { memo } from "react";
 
 import { convertSize } from "../../core/device";
-import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
-import { datePickerText, EDatePickerMode, type EDatePickerType } from "./datePickerTypes";
 import { IoniconsIcon } from "../Icon";
 import { DEFAULT_BORDERED_INPUT_STYLES, hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
+import { datePickerText, EDatePickerMode, type EDatePickerType } from "./datePickerTypes";
 
 export interface BaseDatePickerSelectorProps {
   /** No value counts as now. */

@@ -1,10 +1,10 @@
 import { useState } from "react";
 
 import { withinLimits } from "../../platform/dateWheel";
+import { EBottomSheetType, ModalBottomSheet } from "../sheets/ModalBottomSheet";
 import { BaseDatePickerSelector } from "./BaseDatePickerSelector";
 import type { BaseDatePickerSelectorProps } from "./BaseDatePickerSelector";
 import { EDatePickerMode, getDatePickerTitle } from "./datePickerTypes";
-import { EBottomSheetType, ModalBottomSheet } from "../sheets/ModalBottomSheet";
 import { ThemedDateWheel } from "./ThemedDateWheel";
 import { fromReading, toReading } from "./wallClock";
 

@@ -1,5 +1,5 @@
-import { formatDateByLanguage, getUTCOffsetDateTime } from "../../core/time/dates";
 import { t } from "../../core/language/translation";
+import { formatDateByLanguage, getUTCOffsetDateTime } from "../../core/time/dates";
 
 /** What is picked. */
 export const EDatePickerMode = { DATE: "date", TIME: "time", DATETIME: "datetime" } as const;

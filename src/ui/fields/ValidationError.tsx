@@ -2,10 +2,10 @@ import { useEffect } from "react";
 import { View } from "react-native";
 
 import { announce } from "../../platform/announcement";
-import { AndroidText } from "../text/AndroidText";
 import { MaterialIconsIcon } from "../Icon";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
 
 export interface ValidationErrorProps {

@@ -2,12 +2,12 @@ import { View } from "react-native";
 import type { ViewProps } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { AndroidText, type AndroidTextProps } from "../text/AndroidText";
 import {
   CustomTouchableOpacity,
   type CustomTouchableOpacityProps,
 } from "../buttons/CustomTouchableOpacity";
 import { createStyles } from "../styles";
+import { AndroidText, type AndroidTextProps } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
 
 /**

@@ -1,5 +1,5 @@
-import { useTheme } from "../../core/theme/theme";
 import { t } from "../../core/language/translation";
+import { useTheme } from "../../core/theme/theme";
 import { EOrderType } from "../../model/order";
 import { Button } from "../buttons/Button";
 import { AntDesignIcon, FeatherIcon, IoniconsIcon, MaterialIconsIcon } from "../Icon";

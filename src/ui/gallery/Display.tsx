@@ -1,9 +1,5 @@
-import { isDarkTheme, useTheme } from "../../core/theme/theme";
 import { t } from "../../core/language/translation";
-import { AndroidText } from "../text/AndroidText";
-import { CollapsibleView } from "../layout/CollapsibleView";
-import { EmptyDescription } from "../lists/EmptyDescription";
-import { FormattedNumberText } from "../text/FormattedNumberText";
+import { isDarkTheme, useTheme } from "../../core/theme/theme";
 import { HTMLRenderer } from "../html/HTMLRenderer";
 import {
   SvgIcForceUpdateDark,
@@ -13,6 +9,10 @@ import {
   SvgIcUpdatingDark,
   SvgIcUpdatingLight,
 } from "../illustrations";
+import { CollapsibleView } from "../layout/CollapsibleView";
+import { EmptyDescription } from "../lists/EmptyDescription";
+import { AndroidText } from "../text/AndroidText";
+import { FormattedNumberText } from "../text/FormattedNumberText";
 import { Tag } from "../text/Tag";
 import { Row, Section } from "./Section";
 

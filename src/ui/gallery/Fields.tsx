@@ -2,15 +2,15 @@ import { useState } from "react";
 import { View } from "react-native";
 
 import { t } from "../../core/language/translation";
-import { ActionSheet } from "../sheets/ActionSheet";
-import { ActionSheetSelector } from "../sheets/ActionSheetSelector";
-import { AndroidText } from "../text/AndroidText";
-import { Checkbox } from "../fields/Checkbox";
 import { ColorPicker } from "../colorPicker/ColorPicker";
+import { Checkbox } from "../fields/Checkbox";
 import { SearchTextInput } from "../fields/SearchTextInput";
 import { AndroidSwitch } from "../fields/Switch";
 import { TextInput } from "../fields/TextInput";
 import { ValidationError } from "../fields/ValidationError";
+import { ActionSheet } from "../sheets/ActionSheet";
+import { ActionSheetSelector } from "../sheets/ActionSheetSelector";
+import { AndroidText } from "../text/AndroidText";
 import { Row, Section } from "./Section";
 
 export function Fields() {

@@ -1,10 +1,10 @@
-import { useTheme } from "../../core/theme/theme";
 import { t } from "../../core/language/translation";
-import { AuthScreenHeader } from "../layout/AuthScreenHeader";
+import { useTheme } from "../../core/theme/theme";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { IoniconsIcon } from "../Icon";
-import { ModalHeader } from "../modals/ModalHeader";
+import { AuthScreenHeader } from "../layout/AuthScreenHeader";
 import { NavigationHeader } from "../layout/NavigationHeader";
+import { ModalHeader } from "../modals/ModalHeader";
 import { hitSlopFor } from "../sizes";
 import { Section } from "./Section";
 

@@ -2,13 +2,13 @@ import { useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 
 import { t } from "../../core/language/translation";
-import { AndroidText } from "../text/AndroidText";
 import { Button } from "../buttons/Button";
 import { Carousel } from "../layout/Carousel";
 import { EmptyDescription } from "../lists/EmptyDescription";
 import { PullToRefresh } from "../lists/PullToRefresh";
-import { SnapSheet } from "../sheets/SnapSheet";
 import { SymbolsRowSwipeableSelector } from "../lists/SymbolsRowSwipeableSelector";
+import { SnapSheet } from "../sheets/SnapSheet";
+import { AndroidText } from "../text/AndroidText";
 import { Section } from "./Section";
 
 const SYMBOLS = ["EURUSD", "GBPUSD", "USDJPY", "XAUUSD", "BTCUSD", "US500", "DE40"];

@@ -4,8 +4,9 @@ import { StyleSheet } from "react-native";
 import { t } from "../../core/language/translation";
 import { Modal } from "../../platform/modal";
 import { AlertManager } from "../alert";
-import { AndroidText } from "../text/AndroidText";
 import { Button } from "../buttons/Button";
+import { Loader } from "../loading/Loader";
+import { CustomModal } from "../modals/CustomModal";
 import {
   StyledContainer,
   StyledModalContent,
@@ -14,9 +15,8 @@ import {
   StyledModalHeaderTitleText,
   StyledOverlay,
 } from "../sheets/confirmationParts";
-import { CustomModal } from "../modals/CustomModal";
-import { Loader } from "../loading/Loader";
 import { EBottomSheetType, ModalBottomSheet } from "../sheets/ModalBottomSheet";
+import { AndroidText } from "../text/AndroidText";
 import { Row, Section } from "./Section";
 
 type Overlay = EBottomSheetType | "minimal" | "modal" | "confirmation" | "loader";

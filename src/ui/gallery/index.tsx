@@ -1,13 +1,13 @@
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 
-import { switchThemeScheme } from "../../core/theme/colorScheme";
 import {
   changeLanguage,
   getLanguage,
   initializeRTLForCurrentLanguage,
 } from "../../core/language/language";
 import type { LanguageCode } from "../../core/language/languages";
+import { switchThemeScheme } from "../../core/theme/colorScheme";
 import { EThemeScheme, useTheme } from "../../core/theme/theme";
 import { DirectedLayout } from "../../platform/layoutDirection";
 import {

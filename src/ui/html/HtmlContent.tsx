@@ -3,11 +3,11 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { openTextLink } from "../../core/links";
+import { createStyles } from "../styles";
 import { AndroidText } from "../text/AndroidText";
+import { textStyles } from "../text/textStyles";
 import { type Block, readBlocks, type Run } from "./blocks";
 import { HtmlImage } from "./HtmlImage";
-import { createStyles } from "../styles";
-import { textStyles } from "../text/textStyles";
 
 /** Shows HTML by elements of our own. */
 export const HtmlContent = memo(function HtmlContent({ value }: { value?: string }) {

@@ -2,8 +2,8 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 
 import { LoadingSpinner } from "../loading/LoadingSpinner";
-import { NavigationHeader } from "./NavigationHeader";
 import { createStyles } from "../styles";
+import { NavigationHeader } from "./NavigationHeader";
 
 interface AccountScreenBaseProps {
   title?: ReactNode;

@@ -1,11 +1,11 @@
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { AndroidText } from "../text/AndroidText";
-import { NavigationHeader } from "./NavigationHeader";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
+import { NavigationHeader } from "./NavigationHeader";
 
 /** The head of the sign-up, demo and password-reset screens. */
 export function AuthScreenHeader({ title }: { title?: string }) {

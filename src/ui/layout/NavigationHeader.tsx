@@ -4,13 +4,13 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { isRTL } from "../../core/language/language";
-import { goBack } from "../../core/navigation";
 import { t } from "../../core/language/translation";
-import { AndroidText } from "../text/AndroidText";
+import { goBack } from "../../core/navigation";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { MaterialIconsIcon } from "../Icon";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
 
 export interface NavigationHeaderProps {

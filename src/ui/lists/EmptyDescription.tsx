@@ -2,8 +2,8 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { t } from "../../core/language/translation";
-import { AndroidText } from "../text/AndroidText";
 import { createStyles } from "../styles";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
 
 /** What an empty list says. */

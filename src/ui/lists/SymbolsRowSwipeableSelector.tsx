@@ -5,9 +5,9 @@ import { convertSize } from "../../core/device";
 import { isRTL } from "../../core/language/language";
 import { t } from "../../core/language/translation";
 import { dragging } from "../../platform/dragging";
-import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { createStyles } from "../styles";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
 
 interface SymbolsRowSwipeableSelectorProps {

@@ -3,8 +3,8 @@ import { View } from "react-native";
 
 import { rgba, useTheme } from "../../core/theme/theme";
 import { Modal } from "../../platform/modal";
-import { LoadingSpinner } from "./LoadingSpinner";
 import { createStyles } from "../styles";
+import { LoadingSpinner } from "./LoadingSpinner";
 
 interface LoaderProps {
   /** In design units. */

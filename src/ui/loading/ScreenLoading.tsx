@@ -2,11 +2,11 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../text/AndroidText";
 import { Button } from "../buttons/Button";
-import { Loader } from "./Loader";
 import { createStyles } from "../styles";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
+import { Loader } from "./Loader";
 
 /** Stands in for a screen whose code is on its way, or couldn't be had. */
 export function ScreenLoading({ onRetry }: { onRetry?: () => void }) {

@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 
-import { CustomModal } from "./CustomModal";
 import { TextInput } from "../fields/TextInput";
+import { CustomModal } from "./CustomModal";
 
 const metrics = {
   frame: { x: 0, y: 0, width: 360, height: 740 },

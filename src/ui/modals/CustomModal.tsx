@@ -5,10 +5,10 @@ import type { ModalProps } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
 
 import { Modal } from "../../platform/modal";
-import { ModalHeader, type ModalHeaderProps } from "./ModalHeader";
-import { useFullWindow } from "./fullWindows";
-import { useCloseOnBlur } from "./useCloseOnBlur";
 import { createStyles } from "../styles";
+import { useFullWindow } from "./fullWindows";
+import { ModalHeader, type ModalHeaderProps } from "./ModalHeader";
+import { useCloseOnBlur } from "./useCloseOnBlur";
 
 export interface CustomModalProps
   extends Omit<ModalProps, "visible" | "children" | "onShow">, ModalHeaderProps {

@@ -3,11 +3,11 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { t } from "../../core/language/translation";
-import { ActionSheetBase } from "../sheets/ActionSheetBase";
-import { AndroidText } from "../text/AndroidText";
 import { IoniconsIcon } from "../Icon";
+import { ActionSheetBase } from "../sheets/ActionSheetBase";
 import { hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
 
 export interface TooltipItem {

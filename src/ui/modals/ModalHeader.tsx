@@ -3,12 +3,12 @@ import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { t } from "../../core/language/translation";
-import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { MaterialIconsIcon } from "../Icon";
 import { hitSlopFor } from "../sizes";
 import { createStyles } from "../styles";
 import { EDataTestId } from "../testIds";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
 
 export interface ModalHeaderProps {

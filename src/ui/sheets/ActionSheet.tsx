@@ -1,12 +1,12 @@
 import { useMemo, useRef } from "react";
 
 import { convertSize } from "../../core/device";
+import { hitSlopFor, SMALL_BORDERED_INPUT_STYLES } from "../sizes";
 import { ActionSheetAnimatedView } from "./ActionSheetAnimatedView";
 import { ActionSheetBase } from "./ActionSheetBase";
 import { ActionSheetSelector } from "./ActionSheetSelector";
 import { ActionSheetSimpleSelector } from "./ActionSheetSimpleSelector";
 import { labelOf, type SelectOption } from "./selectOption";
-import { hitSlopFor, SMALL_BORDERED_INPUT_STYLES } from "../sizes";
 
 export interface ActionSheetProps<Value extends string | number> {
   size?: "default" | "small";

@@ -2,12 +2,12 @@ import { memo } from "react";
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { ActionSheetCheckmarkIcon } from "./ActionSheetCheckmarkIcon";
-import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
-import { labelOf, type SelectOption } from "./selectOption";
 import { createStyles } from "../styles";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
+import { ActionSheetCheckmarkIcon } from "./ActionSheetCheckmarkIcon";
+import { labelOf, type SelectOption } from "./selectOption";
 
 export interface ActionSheetOptionSelectorProps {
   /** The current choice, which needn't be this option. */

@@ -1,10 +1,10 @@
 import { View } from "react-native";
 
 import { convertSize } from "../../core/device";
-import { AndroidText } from "../text/AndroidText";
 import { MaterialIconsIcon } from "../Icon";
 import { DEFAULT_BORDERED_INPUT_STYLES, SMALL_BORDERED_INPUT_STYLES } from "../sizes";
 import { createStyles } from "../styles";
+import { AndroidText } from "../text/AndroidText";
 
 export interface ActionSheetSelectorProps {
   withBorder?: boolean;

@@ -1,8 +1,8 @@
 import { View } from "react-native";
 
-import { AndroidText } from "../text/AndroidText";
 import { MaterialIconsIcon } from "../Icon";
 import { createStyles } from "../styles";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
 
 export function ActionSheetSimpleSelector({ label }: { label?: string }) {

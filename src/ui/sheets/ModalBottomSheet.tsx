@@ -5,20 +5,20 @@ import { SafeAreaView } from "react-native-safe-area-context";
 
 import { convertSize, useDeviceDimensions } from "../../core/device";
 import { isRTL } from "../../core/language/language";
-import { rgba } from "../../core/theme/theme";
 import { t } from "../../core/language/translation";
+import { rgba } from "../../core/theme/theme";
 import { dragging } from "../../platform/dragging";
 import { Modal } from "../../platform/modal";
-import { KeyboardAvoidingView } from "../layout/keyboard";
-import { useCloseOnBlur } from "../modals/useCloseOnBlur";
-import { AndroidText } from "../text/AndroidText";
 import { Button } from "../buttons/Button";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
-import { useSheetWindow } from "./sheetWindow";
+import { KeyboardAvoidingView } from "../layout/keyboard";
+import { useCloseOnBlur } from "../modals/useCloseOnBlur";
 import { ACTION_SHEET_STYLES } from "../sizes";
 import { createStyles } from "../styles";
 import { EDataTestId, EDataTestIdSuffix } from "../testIds";
+import { AndroidText } from "../text/AndroidText";
 import { textStyles } from "../text/textStyles";
+import { useSheetWindow } from "./sheetWindow";
 
 export const EBottomSheetType = {
   DEFAULT: "DEFAULT",

@@ -2,10 +2,10 @@ import { memo, useEffect, useState } from "react";
 
 import { convertSize } from "../../core/device";
 import { useTranslation } from "../../core/language/translation";
-import { AndroidText } from "../text/AndroidText";
 import { CustomTouchableOpacity } from "../buttons/CustomTouchableOpacity";
 import { labelOf, type SelectOption } from "../sheets/selectOption";
 import { createStyles } from "../styles";
+import { AndroidText } from "../text/AndroidText";
 
 export interface TabOptionSelectorProps {
   option: SelectOption;

@@ -1,8 +1,8 @@
 import { memo } from "react";
 
+import { createStyles } from "../styles";
 import { AndroidText, type AndroidTextProps } from "./AndroidText";
 import { getNumberText, type NumberTextProps } from "./numberText";
-import { createStyles } from "../styles";
 
 interface FormattedNumberTextProps extends NumberTextProps, Omit<AndroidTextProps, "children"> {
   showProfitOrLossColor?: boolean;

@@ -4,8 +4,8 @@ import type { ViewProps } from "react-native";
 
 import { convertSize } from "../../core/device";
 import { rgba } from "../../core/theme/theme";
-import { AndroidText, type AndroidTextProps } from "./AndroidText";
 import { createStyles } from "../styles";
+import { AndroidText, type AndroidTextProps } from "./AndroidText";
 import { textStyles } from "./textStyles";
 
 interface TagProps {

@@ -1,5 +1,5 @@
-import { leave } from "../../../account/leaving";
 import { paymentUrl } from "../../../account/accountAPI";
+import { leave } from "../../../account/leaving";
 import { resultOf } from "../../../core/api/result";
 import { openInAppBrowser, openInAppBrowserWhenKnown } from "../../../core/links";
 import { EMobileMainRoutes, navigate } from "../../../core/navigation";

@@ -11,8 +11,8 @@ import { createStyles } from "../../../ui/styles";
 import { EDataTestId } from "../../../ui/testIds";
 import { AndroidText } from "../../../ui/text/AndroidText";
 import { textStyles } from "../../../ui/text/textStyles";
-import { useMarketingAfterPaint } from "../useMarketingAfterPaint";
 import type { MarketingAnnouncement } from "../marketingAPI";
+import { useMarketingAfterPaint } from "../useMarketingAfterPaint";
 import { Marquee } from "./Marquee";
 import { FADE_MS, PAUSE_MS, useTicker } from "./useTicker";
 

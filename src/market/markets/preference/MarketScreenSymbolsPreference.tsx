@@ -1,11 +1,11 @@
 import { useState } from "react";
 
 import { useTranslation } from "../../../core/language/translation";
-import { CustomModal } from "../../../ui/modals/CustomModal";
 import { FilterButton } from "../../../ui/buttons/FilterButton";
+import { CustomModal } from "../../../ui/modals/CustomModal";
 import { EDataTestId } from "../../../ui/testIds";
-import { symbolsPreferenceService } from "./symbolsPreference";
 import { MarketScreenSymbolsPreferenceFilters } from "./MarketScreenSymbolsPreferenceFilters";
+import { symbolsPreferenceService } from "./symbolsPreference";
 
 /** Opens the editor in which the trader says which symbols the lists show. */
 export function MarketScreenSymbolsPreference() {

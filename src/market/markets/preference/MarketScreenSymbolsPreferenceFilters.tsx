@@ -12,8 +12,8 @@ import { Loader } from "../../../ui/loading/Loader";
 import { createStyles } from "../../../ui/styles";
 import { EDataTestId } from "../../../ui/testIds";
 import { marketSymbolsService } from "../../list/marketSymbols";
-import { symbolsPreferenceService, useSymbolsPreference } from "./symbolsPreference";
 import { PreferenceSymbolShowAll } from "./PreferenceSymbolShowAll";
+import { symbolsPreferenceService, useSymbolsPreference } from "./symbolsPreference";
 import { SymbolsPreferenceFilteredList } from "./SymbolsPreferenceFilteredList";
 import { SymbolsPreferenceFilterTabs } from "./SymbolsPreferenceFilterTabs";
 

@@ -3,11 +3,11 @@ import { StyleSheet, View } from "react-native";
 
 import { convertSize } from "../../../core/device";
 import type { SymbolListItem } from "../../../model/symbol";
-import { AndroidText, type AndroidTextProps } from "../../../ui/text/AndroidText";
 import { Checkbox } from "../../../ui/fields/Checkbox";
 import { EDataTestId } from "../../../ui/testIds";
-import { symbolsPreferenceService } from "./symbolsPreference";
+import { AndroidText, type AndroidTextProps } from "../../../ui/text/AndroidText";
 import { textStyles } from "../../../ui/text/textStyles";
+import { symbolsPreferenceService } from "./symbolsPreference";
 
 interface SelectorProps {
   symbol: SymbolListItem;

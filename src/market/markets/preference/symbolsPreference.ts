@@ -1,11 +1,11 @@
 import { messageOf } from "../../../core/api/responseCodes";
-import { LatestOnly } from "../../../core/state/latest";
-import { accountChanged, sessionEnded } from "../../../core/state/lifecycle";
 import { failed, resultOf } from "../../../core/api/result";
 import type { Result } from "../../../core/api/result";
-import { SingleFlight } from "../../../core/state/singleFlight";
-import { Service, serviceSelector, useService } from "../../../core/state/service";
 import { t } from "../../../core/language/translation";
+import { LatestOnly } from "../../../core/state/latest";
+import { accountChanged, sessionEnded } from "../../../core/state/lifecycle";
+import { Service, serviceSelector, useService } from "../../../core/state/service";
+import { SingleFlight } from "../../../core/state/singleFlight";
 import { EMarketFilter, filterSymbolsByMarketFilter } from "../../../model/symbol";
 import type { SymbolListItem } from "../../../model/symbol";
 import { EHideType, hideAPI, isOfOtherAccount, symbolsAPI } from "../../marketAPI";

@@ -2,8 +2,8 @@ import { View } from "react-native";
 import type { ViewProps } from "react-native";
 
 import { convertSize } from "../../../core/device";
-import { AndroidText, type AndroidTextProps } from "../../../ui/text/AndroidText";
 import { createStyles } from "../../../ui/styles";
+import { AndroidText, type AndroidTextProps } from "../../../ui/text/AndroidText";
 import { textStyles } from "../../../ui/text/textStyles";
 
 /** One line of the specification: what it is at the start, how much at the end. */

@@ -3,11 +3,11 @@ import type { ReactNode } from "react";
 
 import { convertSize } from "../../../core/device";
 import { useTheme } from "../../../core/theme/theme";
-import { AndroidText } from "../../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../../ui/buttons/CustomTouchableOpacity";
 import { MaterialIconsIcon } from "../../../ui/Icon";
 import { createStyles } from "../../../ui/styles";
 import { EDataTestId } from "../../../ui/testIds";
+import { AndroidText } from "../../../ui/text/AndroidText";
 import { textStyles } from "../../../ui/text/textStyles";
 
 const HEIGHT = convertSize(36);

@@ -4,12 +4,12 @@ import { View } from "react-native";
 import { convertSize } from "../../../core/device";
 import { useTranslation } from "../../../core/language/translation";
 import type { SymbolDetails } from "../../../model/symbol";
-import { AndroidText } from "../../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../../ui/buttons/CustomTouchableOpacity";
 import { createStyles } from "../../../ui/styles";
+import { AndroidText } from "../../../ui/text/AndroidText";
 import { Tag } from "../../../ui/text/Tag";
-import { SpecificationRowTitleText } from "./SpecificationRow";
 import { textStyles } from "../../../ui/text/textStyles";
+import { SpecificationRowTitleText } from "./SpecificationRow";
 
 type ProfileProps = Pick<SymbolDetails, "profile" | "industry" | "indexName">;
 

@@ -1,6 +1,6 @@
+import { useTranslation } from "../../../core/language/translation";
 import { dayOfWeekNumberToText } from "../../../core/time/dates";
 import { useTimezone } from "../../../core/time/marketTime";
-import { useTranslation } from "../../../core/language/translation";
 import type { SymbolDetails } from "../../../model/symbol";
 import {
   SpecificationRow,

@@ -1,7 +1,7 @@
 import { EMainProductCodeType } from "../../../model/company";
 import type { SymbolDetails } from "../../../model/symbol";
-import { symbolDetail } from "../../marketAPI";
 import { endSession, startSession } from "../../../session/testSession";
+import { symbolDetail } from "../../marketAPI";
 import { tradeInformation } from "./tradeInformation";
 import { serverHours, timezoneOffsetText } from "./tradingHours";
 

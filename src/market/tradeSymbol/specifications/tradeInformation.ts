@@ -1,7 +1,7 @@
 import { ETextKey, getTextByIntegration } from "../../../core/company/integration";
-import { dayOfWeekNumberToText } from "../../../core/time/dates";
 import { getMappedEnumLabelFn, SWAP_TYPE_TEXT_MAP } from "../../../core/labels";
 import { t } from "../../../core/language/translation";
+import { dayOfWeekNumberToText } from "../../../core/time/dates";
 import { EMainProductCodeType } from "../../../model/company";
 import { BigNumber } from "../../../model/number";
 import { ESwapType } from "../../../model/symbol";

@@ -10,10 +10,10 @@ import {
   StyledLoginFormButton,
   StyledLoginFormField,
 } from "../loginFormParts";
+import type { SetFieldValue } from "../useLoginFormHook";
 import { LoginOtpFormEmailInput } from "./LoginOtpFormEmailInput";
 import { LoginOtpFormMobileInput } from "./LoginOtpFormMobileInput";
 import { LoginOtpFormVerificationField } from "./LoginOtpFormVerificationField";
-import type { SetFieldValue } from "../useLoginFormHook";
 import { mapLoginSubTabToOTPType, useLoginOtpFormHook } from "./useLoginOtpFormHook";
 
 interface LoginOtpFormProps {

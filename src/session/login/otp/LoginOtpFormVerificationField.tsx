@@ -4,16 +4,16 @@ import { convertSize } from "../../../core/device";
 import { useTranslation } from "../../../core/language/translation";
 import { EOTPType } from "../../../model/session";
 import { AlertManager } from "../../../ui/alert";
-import { AndroidText } from "../../../ui/text/AndroidText";
 import { CustomTouchableOpacity } from "../../../ui/buttons/CustomTouchableOpacity";
-import { createStyles } from "../../../ui/styles";
 import { TextInput } from "../../../ui/fields/TextInput";
 import { ValidationError } from "../../../ui/fields/ValidationError";
+import { createStyles } from "../../../ui/styles";
+import { AndroidText } from "../../../ui/text/AndroidText";
+import { textStyles } from "../../../ui/text/textStyles";
 import { authService } from "../../auth";
 import { getDialCodeFromCountryKey } from "../../countries/countries";
 import type { LoginFormValues } from "../loginCredentials";
 import { useRequestTimer } from "./useRequestTimer";
-import { textStyles } from "../../../ui/text/textStyles";
 
 interface LoginOtpFormVerificationFieldProps {
   value: string;
