@@ -15,13 +15,11 @@ export interface User {
   selected?: number;
 }
 
-/** What screens show of an account; requests name it by its own number, the login. */
-export const shownNumber = (login: number) => login + 300_000;
-
 export type AccountCurrency = "USD" | "EUR" | "THB";
 
 /** What an account is. Its money is kept by the trading area. */
 export interface Account {
+  /** The login. */
   number: number;
   userId: number;
   name: string;

@@ -27,11 +27,6 @@ export function checked<T>(schema: ZodType<T>, value: unknown, whole: string): T
   );
 }
 
-/** As real back ends send it: a field that a record may lack is left out in some, and null in others. */
-export type Untidy<Entry> = {
-  [Field in keyof Entry]: undefined extends Entry[Field] ? Entry[Field] | null : Entry[Field];
-};
-
 /** A whole number in a query, where everything is text. */
 export const queryNumber = z
   .string()

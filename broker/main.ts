@@ -29,7 +29,7 @@ const options: BrokerOptions = {
   logins: choice("BROKER_LOGINS", ["all"]) ?? "",
   market: choice("BROKER_MARKET", ["always", "hours"]) ?? "always",
   promo: env["BROKER_PROMO"] === "1",
-  tidy: true,
+  quirks: {},
   control: env["BROKER_CONTROL"] === "1",
 };
 

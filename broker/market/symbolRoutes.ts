@@ -3,7 +3,6 @@ import { z } from "zod";
 import { EWatchlistFilter } from "../../src/model/symbol.ts";
 import type { ESymbolType, SymbolListItem } from "../../src/model/symbol.ts";
 import type { Account, User } from "../accounts.ts";
-import type { Untidy } from "../fields.ts";
 import { badRequest, refusal } from "../refusal.ts";
 import type { Route } from "../routes.ts";
 import type { Prices } from "./prices.ts";
@@ -46,10 +45,7 @@ export function symbolRoutes(
     return symbol;
   };
 
-  const items = (
-    user: User,
-    chosen: Iterable<MarketSymbol | undefined>,
-  ): Untidy<SymbolListItem>[] => {
+  const items = (user: User, chosen: Iterable<MarketSymbol | undefined>): SymbolListItem[] => {
     const { favourites } = lists.of(user.id);
     return [...chosen].flatMap((symbol) =>
       symbol && !symbol.disabled ? [records.item(symbol, favourites)] : [],
@@ -75,7 +71,7 @@ export function symbolRoutes(
       .slice(0, MOST_MOVERS)
       .map(({ symbol }) => symbol);
 
-  const watchlist = (user: User, code: string): Untidy<SymbolListItem>[] => {
+  const watchlist = (user: User, code: string): SymbolListItem[] => {
     switch (code) {
       case EWatchlistFilter.FAVOURITES:
         return items(

@@ -119,7 +119,6 @@ const FURTHER_READING = '<p>More in our <a href="/pages/research">weekly researc
 
 /** `number` counts the articles from 1. */
 export function bodyOf(number: number, summary: string, { symbol, price }: Figures) {
-  if (number % 10 === 0) return "<div></div>";
   const paragraphs = [
     summary,
     `<b>${symbol}</b> last traded at ${price}.`,
