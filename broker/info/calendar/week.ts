@@ -159,7 +159,7 @@ export const WEEK: readonly WeeklyEvent[] = [
     country: "CA",
     name: "Overnight Rate Decision",
     about: "The central bank's target for loans between banks overnight.",
-    usual: [2.8, "%"],
+    usual: [2.75, "%"],
   },
   {
     days: "Tue Wed",
@@ -195,7 +195,7 @@ export const WEEK: readonly WeeklyEvent[] = [
     country: "US",
     name: "Policy Meeting Minutes",
     about: "The record of the last meeting on the policy rate.",
-    usual: [4.1, "%"],
+    usual: [4.25, "%"],
   },
   {
     days: "Mon",
