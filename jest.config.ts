@@ -68,11 +68,6 @@ const config: Config = {
       testEnvironment: "<rootDir>/scripts/jest/brokerPage.ts",
       setupFilesAfterEnv: ["<rootDir>/scripts/jest/patience.ts"],
       transformIgnorePatterns: [`/node_modules/(?!(${untranspiled}))`],
-      moduleNameMapper: {
-        ...preset.moduleNameMapper,
-        "^@react-native/assets-registry/registry$":
-          "react-native-web/dist/cjs/modules/AssetRegistry",
-      },
       restoreMocks: true,
     },
     {
