@@ -35,7 +35,6 @@ export function OneClickTradeForm({ symbolDetails }: { symbolDetails: SymbolDeta
       <View style={styles.row}>
         <TradeTextButton
           isExpanded={false}
-
           onPress={() => newOrderService.openTicket(firstSide, EOrderTypeLabel.MARKET)}
         />
         <Progress />
