@@ -1,6 +1,5 @@
 import { BigNumber } from "../../src/model/number.ts";
 import type { Books, DayProfit, Portfolio } from "../books.ts";
-import { SERVER_OFFSET, startOfServerDay } from "../clock.ts";
 import { resultOf } from "./book.ts";
 import type { Payment } from "./book.ts";
 import type { Desk } from "./desk.ts";
@@ -8,9 +7,6 @@ import { sumOf, ZERO } from "./money.ts";
 
 const DAY = 24 * 3_600_000;
 const NAMED_SYMBOLS = 5;
-
-/** The server day's date. */
-const dateOf = (midnight: number) => new Date(midnight + SERVER_OFFSET).toISOString().slice(0, 10);
 
 /** Largest first; all but the first few count together. */
 function gather(bySymbol: ReadonlyMap<string, BigNumber>): { name: string; value: BigNumber }[] {
@@ -44,16 +40,17 @@ export const createBooks = (desk: Desk): Books => ({
   },
 
   dayProfits(account, days): DayProfit[] {
-    const today = startOfServerDay(desk.clock.now());
-    const profits = new Map<number, BigNumber>();
+    const dateOf = (clientTime: number) => new Date(clientTime).toISOString().slice(0, 10);
+    const now = desk.clientTime(desk.clock.now());
+    const profits = new Map<string, BigNumber>();
     for (const entry of desk.book(account).ledger) {
       if (entry.kind !== "CLOSING") continue;
-      const day = startOfServerDay(entry.time);
-      profits.set(day, (profits.get(day) ?? ZERO).plus(resultOf(entry)));
+      const date = dateOf(desk.clientTime(entry.time));
+      profits.set(date, (profits.get(date) ?? ZERO).plus(resultOf(entry)));
     }
     return Array.from({ length: days }, (_, index) => {
-      const midnight = today - (days - 1 - index) * DAY;
-      return { date: dateOf(midnight), profit: (profits.get(midnight) ?? ZERO).toNumber() };
+      const date = dateOf(now - (days - 1 - index) * DAY);
+      return { date, profit: (profits.get(date) ?? ZERO).toNumber() };
     });
   },
 
