@@ -95,7 +95,7 @@ export function servePhone(app: FastifyInstance, { settings }: World): void {
 <p>The trading app that brokers give their clients, at a phone’s size. Its broker runs on this computer: prices, accounts and money are made up.
 <h2>Sign in as</h2>
 <dl>${logins.join("\n")}
-<dt>Every one-time code<dd>${copyable(DEMO_CODE)}</dl></main>
+<dt>Every one-time code, after “Send Code” or “Request OTP”<dd>${copyable(DEMO_CODE)}</dl></main>
 <iframe title="The app"></iframe><script>${SCRIPT}</script></html>`;
   app.get("/phone", (_request, reply) => reply.type("text/html; charset=utf-8").send(page));
 }
