@@ -16,6 +16,7 @@ process.env["TENANT"] ||= "demo";
 const port = Number(process.env["BROKER_PORT"] || 8790);
 
 process.env["BROKER_PORT"] = "0";
+process.env["BROKER_HOST"] = "127.0.0.1";
 const { broker } = await import("../broker/main.ts");
 
 const portOf = (server: Server) => (server.address() as AddressInfo).port;
