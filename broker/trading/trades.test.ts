@@ -15,7 +15,7 @@ const ALL_TIME = { from: 0, to: Number.MAX_SAFE_INTEGER };
 let broker: TestDesk;
 
 /** Wednesday noon on the server's clock. */
-beforeAll(() => jest.useFakeTimers({ now: Date.UTC(2026, 5, 10, 9) }));
+beforeEach(() => jest.useFakeTimers({ now: Date.UTC(2026, 5, 10, 9) }));
 afterAll(() => jest.useRealTimers());
 afterEach(() => broker.world.clock.stop());
 
@@ -168,6 +168,16 @@ test("a night costs swap, which the balance sees at the close", () => {
   closePosition(desk, trader, { orderId, symbol: "EURUSD", lotSize: 0.03 });
   closePosition(desk, trader, { orderId, symbol: "EURUSD", lotSize: 0.07 });
   expect(desk.balances(trader).balance).toBe(9996.85);
+});
+
+test("nights that the computer slept through are charged late, to what was open", () => {
+  const { desk, trader, world } = open();
+  const before = placeMarketOrder(desk, trader, buy());
+  jest.setSystemTime(Date.now() + 72 * HOUR); // and no timer runs
+  const after = placeMarketOrder(desk, trader, buy());
+  world.clock.move(0);
+  const { positions } = desk.book(trader);
+  expect([before, after].map((id) => positions.get(id)?.swap.toNumber())).toEqual([-3.25, 0]);
 });
 
 test("falling margin brings one call, then a stop out of the largest loss first", () => {
