@@ -13,7 +13,8 @@ const COPY = icon(
 const TICK = icon("m2.5 8.5 4 4 7-8.5");
 
 /** The frame's `color-scheme` is the app's own: with another one it stands white until the app is drawn. */
-const STYLE = `:root{color-scheme:light dark;--text:light-dark(#1d2939,#e4e7ec);--quiet:light-dark(#5d6b82,#98a2b3);--accent:light-dark(#007d8c,#2fb5c6);--chip:light-dark(#e3e8ee,#262d37);font:16px/1.5 system-ui,sans-serif;color:var(--text);background:light-dark(#f4f6f8,#14181e)}
+const STYLE = `:root{color-scheme:light dark;--text:#1d2939;--quiet:#5d6b82;--accent:#007d8c;--chip:#e3e8ee;--ground:#f4f6f8;font:16px/1.5 system-ui,sans-serif;color:var(--text);background:var(--ground)}
+@media(prefers-color-scheme:dark){:root{--text:#e4e7ec;--quiet:#98a2b3;--accent:#2fb5c6;--chip:#262d37;--ground:#14181e}}
 body{display:grid;grid-template-columns:minmax(0,28rem) 414px;gap:clamp(2rem,8vw,8rem);place-content:center;align-items:center;box-sizing:border-box;min-height:100dvh;margin:0;padding:1rem 1.5rem}
 h1{margin:0 0 .5rem;font-size:2rem;line-height:1.2}
 h2{margin:2rem 0 0;font-size:1.125rem}
@@ -21,9 +22,9 @@ p{margin:0;text-wrap:pretty}p,dt{color:var(--quiet)}
 dl{margin:0}dt{margin:.75rem 0 .25rem;font-size:.875rem}
 dd{display:grid;grid-template-columns:repeat(auto-fill,minmax(12.5rem,1fr));gap:.5rem;margin:0}
 button{display:flex;justify-content:space-between;align-items:center;padding:.5rem .75rem;border:0;border-radius:8px;background:var(--chip);color:inherit;font:inherit;font-size:.875rem;cursor:pointer}
-button::after{content:"";width:1rem;height:1rem;background:var(--quiet);mask:${COPY}}
+button::after{content:"";width:1rem;height:1rem;background:var(--quiet);-webkit-mask:${COPY}}
 button:hover::after{background:var(--accent)}
-button.copied::after{background:var(--accent);mask:${TICK}}
+button.copied::after{background:var(--accent);-webkit-mask:${TICK}}
 iframe{position:sticky;top:1rem;align-self:start;width:390px;height:clamp(528px,100dvh - 56px,844px);border:12px solid #2b323d;border-radius:40px;box-shadow:0 24px 48px -12px #0005;color-scheme:normal}
 @media(min-width:768px){.landscape{grid-template-columns:minmax(0,868px)}.landscape main{display:none}.landscape iframe{width:calc(100% - 24px);height:clamp(320px,100dvh - 56px,390px)}}
 @media(max-width:767px){main{display:none}body{display:block;padding:0}iframe{display:block;width:100%;height:100dvh;border:0;border-radius:0}}`;
