@@ -21,7 +21,7 @@ import { leave } from "../leaving";
 import { AccountOverviewSettingGroups } from "./AccountOverviewSettingGroups";
 import { SETTING_ROW_HEIGHT, SettingsGroup } from "./settingParts";
 
-/** Settings */
+/** The Settings screen. */
 export function AccountOverviewScreen() {
   const styles = useStyles();
 

@@ -11,7 +11,6 @@ import {
 } from "./NotificationOrderDetail";
 import { useNotifiedOrder } from "./useNotifiedOrder";
 
-/** The order that a notification is about. */
 export function NotificationOrderDetailScreen() {
   return useCompanyIntegrationType().isCentroid ? (
     <CentroidNotificationOrderDetailScreen />

@@ -4,7 +4,7 @@ import { StatusDevice, type StatusPictureProps } from "./StatusDevice";
 const RED = "#F6475D";
 const TEETH = [0, 45, 90, 135, 180, 225, 270, 315];
 
-/** A cogwheel: somebody is at work inside. */
+/** A cogwheel. */
 const marks = (
   <>
     <Circle cx={134} cy={114} r={36} fill={RED} fillOpacity={0.12} />
