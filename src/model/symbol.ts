@@ -230,8 +230,8 @@ export const symbolTypeToMarketFilter = (type: ESymbolType): EMarketFilter =>
 
 export function filterSymbolsByMarketFilter<Item extends SymbolListItem>(
   filter: EMarketFilter,
-  symbols: Item[],
-): Item[] {
+  symbols: readonly Item[],
+): readonly Item[] {
   switch (filter) {
     case EMarketFilter.ALL:
       return symbols;
