@@ -131,7 +131,7 @@ test("a screen reader finds the links beside a checkbox, and the name of a switc
 
 const wheel = (day: string, onChange = jest.fn()) => (
   <DateWheel
-    reading={new Date(day)}
+    date={new Date(day)}
     mode="date"
     isDark={false}
     fontFamily="System"

@@ -26,5 +26,5 @@ export const tenant: Tenant = {
     PROD_DOCS_URL: `${broker}/static`,
     SIT_DOCS_URL: `${broker}/static`,
   },
-  kits: {},
+  sdks: {},
 };

@@ -12,7 +12,7 @@ export function createIndicatorPanel(indicators: Indicators) {
       const checked = indicators.on.includes(type);
       const row = append(panel, "label", { textContent: mapChartIndicatorTitle[type] });
       append(row, "input", { type: "checkbox", checked }).onchange = () => {
-        indicators.flip(type);
+        indicators.toggle(type);
         fill();
       };
       if (!checked) continue;

@@ -12,12 +12,12 @@ story("the app sends exactly what was typed, although phones report keys late", 
     const field = await fieldOf(target);
     field.press(keys);
     field[end]();
-    field.tell();
+    field.reportEvents();
   };
   const shows = async (target: string, text: string) => {
     const field = await fieldOf(target);
     await until(() => {
-      field.hear();
+      field.applyUpdates();
       expect(field.text).toBe(text);
     });
   };

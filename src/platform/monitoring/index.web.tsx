@@ -7,7 +7,7 @@ export const MonitoringProvider = ({ children }: MonitoringProviderProps) => chi
 
 export const monitoring: Monitoring = {
   trackScreens: () => () => {},
-  tapped() {},
+  reportTap() {},
   setUser() {},
   clearUser() {},
 };

@@ -1,6 +1,11 @@
 export { AlertManager } from "./AlertManager";
 export { alertService } from "./alertService";
 export { type AlertOptions, EAlertSubmitType } from "./options";
-export { removeEarlierToasts, removeGate, removeNewsOfOtherUsers, setPortalContext } from "./place";
+export {
+  removeAlertsOfOtherUsers,
+  removeEarlierToasts,
+  removeGate,
+  setPortalContext,
+} from "./alertQueue";
 export { PORTAL_GATE_ALERT, PortalGate, PortalProvider, usePortalContext } from "./portal";
 export { useInitMobileAlert } from "./useInitMobileAlert";
