@@ -36,7 +36,7 @@ test.each([
   expect(await trader.ask("PATCH", PATH, change("true"))).toMatchObject({ code: "200" });
 });
 
-test("a refusal is never turned into a success", async () => {
+test("`/control/fail` never turns a refusal into a success", async () => {
   await broker.control("fail", { path: PATH, method: "PATCH", code: "10009", done: true });
   expect(await trader.ask("PATCH", PATH, change("perhaps"))).toMatchObject({ code: "400" });
 });
