@@ -4,8 +4,16 @@ expo.modules["ExpoScreenOrientation"] = {
 };
 
 test.each([
-  ["a phone that wouldn't turn back is asked once more", false, ["PORTRAIT_UP", "PORTRAIT_UP"]],
-  ["a chart that is opened in full again stays so", true, ["PORTRAIT_UP", "LANDSCAPE"]],
+  [
+    "portrait is locked twice, because iOS may refuse the first time",
+    false,
+    ["PORTRAIT_UP", "PORTRAIT_UP"],
+  ],
+  [
+    "a chart that was opened in full screen again stays in landscape",
+    true,
+    ["PORTRAIT_UP", "LANDSCAPE"],
+  ],
 ])("%s", async (_, isOpenedAgain, expected) => {
   const { OrientationLock } = await import("expo-screen-orientation");
   const { orientation } = await import("../../src/platform/orientation");
