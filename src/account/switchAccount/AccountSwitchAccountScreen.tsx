@@ -25,7 +25,7 @@ const openAccount = (account: TradingAccount) =>
     account,
   );
 
-/** The trading accounts of a user who signed in with the broker's own login. */
+/** Lists the trading accounts of a user with the company login. */
 export function AccountSwitchAccountScreen() {
   const { t } = useTranslation();
   const { accounts, isCurrent } = useTradingAccounts();
