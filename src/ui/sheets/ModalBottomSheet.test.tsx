@@ -102,7 +102,7 @@ describe("a sheet", () => {
   test.each([
     [true, ["cancelled"]],
     [false, []],
-  ])("with closeOnOverlayPress %s", (closeOnOverlayPress, heard) => {
+  ])("with closeOnOverlayPress %s, a tap beside it calls %j", (closeOnOverlayPress, heard) => {
     const { calls } = setUp({ closeOnOverlayPress });
     press("Close");
     wait(SLIDE_OUT);
