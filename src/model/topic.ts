@@ -76,7 +76,7 @@ export interface PriceTick {
   T?: number | null;
 }
 
-/** The current bar of a chart. */
+/** The exact values of a chart's current bar, or of a bar that has just ended. */
 export interface ChartPatch {
   O: number;
   H: number;

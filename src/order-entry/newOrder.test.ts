@@ -224,7 +224,7 @@ describe("the ticket", () => {
     expect(ticket.context.values.volume).toBe(volume);
   });
 
-  test("a signal's order is copied with the symbol's decimals, or not at all", async () => {
+  test("a signal's order is copied with the symbol's decimals, but a stop limit order isn't copied", async () => {
     const values = { price: 1.085124, stopLoss: 1.5, takeProfit: 1.6 };
     const copied = () => [
       ticket.context.values.price,
