@@ -53,7 +53,7 @@ test.each([
   ["javascript:alert(1)", undefined],
   ["", undefined],
 ])(
-  "a link that is requested first is localised, and opens only web pages: %s opens %s",
+  "a link that the app must first request is localised, and only opens web pages: %s opens %s",
   async (link, expected) => {
     const open = jest.spyOn(browser, "openPageWhenKnown").mockClear().mockReturnValue();
     openInAppBrowserWhenKnown(Promise.resolve(link));

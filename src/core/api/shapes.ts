@@ -6,7 +6,7 @@ import { isRecord } from "../../model/record";
  */
 export type Shape<Value> = (value: unknown) => value is Value;
 
-/** Checks of a record's fields. Only fields that could break a screen need one, such as lists. */
+/** Checks of a record's fields. Needed only for fields that could break a screen, such as lists. */
 type FieldShapes<Value> = { readonly [Field in keyof Value]?: (value: unknown) => boolean };
 
 export const aText: Shape<string> = (value) => typeof value === "string";

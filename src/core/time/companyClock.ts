@@ -46,8 +46,8 @@ export abstract class CompanyClock<
   }
 
   /**
-   * Returns a hint that tells the time zone of a date field. `isServerDay` is true for an expiry
-   * day if trading uses the device's time zone, because expiry days are always in the server's.
+   * Returns a hint that tells the time zone of a date field. Expiry days are always in the server's
+   * time zone: set `isServerDay` for them if trading uses the device's.
    */
   getTimezoneDesc(isServerDay = false) {
     if (isServerDay) {
