@@ -27,7 +27,7 @@ test("a day without hours has no row", () => {
   expect(days.map((row) => row.days)).toEqual(["Monday:", "Wednesday:"]);
 });
 
-test("an unknown network keeps its place among the first four, and WhatsApp opens a chat", () => {
+test("an unknown social network keeps its place in the row, and WhatsApp opens a chat", () => {
   const socialMedia = { QQ: "q", constructor: "c", XHS: "x", WEIBO: "w", WHATSAPP: "4477" };
   expect(contactLinkRows({ website: "site", socialMedia })).toEqual([
     [

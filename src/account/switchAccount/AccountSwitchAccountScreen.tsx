@@ -25,7 +25,7 @@ const openAccount = (account: TradingAccount) =>
     account,
   );
 
-/** Lists the trading accounts of a user with the company login. */
+/** Lists all of the user's trading accounts, after a company login (`ELoginAs.LIVE`). */
 export function AccountSwitchAccountScreen() {
   const { t } = useTranslation();
   const { accounts, isCurrent } = useTradingAccounts();

@@ -18,7 +18,9 @@ interface ImageUploaderProps {
   updatePhotoAttachment: (photo: PickedPhoto) => void;
 }
 
-/** A field for a comment, and a button for a photo, except in a request to close the account. */
+/**
+ * A field for a comment, and a button to add a photo. Requests to close the account have no photo.
+ */
 export function SupportInput({
   fromCancelAccount = false,
   ...photo

@@ -46,7 +46,10 @@ export const saysSessionIsOver = (error: unknown) =>
     error.code === "401" ||
     (error.status === 400 && error.code === "C_MT_0001"));
 
-/** Loads the profile for logged-out users, and switches to a language that the broker offers. */
+/**
+ * Loads the company profile for logged-out users. If the broker doesn't offer the user's language,
+ * switches to the broker's default language.
+ */
 async function readPublicProfile() {
   const company = await companyService.retrieveCompanyProfile();
   if (!company) return;

@@ -68,11 +68,15 @@ const endAtBroker = () => control("session", { accountNumber: 500101, end: true 
 
 test.each<[string, boolean, () => Promise<unknown>]>([
   ["a logout", false, () => authService.logout()],
-  ["a start without a token", false, async () => (setToken(""), start())],
-  ["a start with a refused token", false, async () => (await endAtBroker(), start())],
-  ["a push about another device", false, async () => (await endAtBroker(), background())],
+  ["an app start without a token", false, async () => (setToken(""), start())],
+  ["an app start with a refused token", false, async () => (await endAtBroker(), start())],
   [
-    "a start without a network",
+    "a push notification after the session has ended",
+    false,
+    async () => (await endAtBroker(), background()),
+  ],
+  [
+    "an app start without a network",
     true,
     async () => {
       await control("fail", { path: "/api/user/v1/account", drop: true, times: 4 });

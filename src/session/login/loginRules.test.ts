@@ -9,7 +9,7 @@ import { checkOtpForm } from "./otp/useLoginOtpFormHook";
 import { loginAttemptText, timeLeft } from "./useCountdown";
 
 test.each<[string, ELoginConfigType[], string[], string | undefined, string]>([
-  ["offers nothing", [], [], undefined, "LIVE"],
+  ["offers no login", [], [], undefined, "LIVE"],
   [
     "has company and demo logins",
     ["COMPANY", "METATRADER5_DEMO"],
@@ -25,7 +25,7 @@ test.each<[string, ELoginConfigType[], string[], string | undefined, string]>([
     "OMS_LIVE",
   ],
   [
-    "has its older version for demo accounts only",
+    "runs MetaTrader 4 for demo accounts only",
     ["METATRADER5_LIVE", "METATRADER4_DEMO"],
     ["MT5_LIVE", "MT4_DEMO"],
     "MT4_DEMO",
