@@ -17,7 +17,7 @@ afterEach(async () => {
   await broker.stop();
 });
 
-/** Subscribes to a topic. Adds its messages, errors and "closed" to the returned list. */
+/** Subscribes to a topic. Adds messages, errors and, at the end, "closed" to the returned list. */
 async function listen(token: string, path: string): Promise<string[]> {
   const seen: string[] = [];
   const client = new Client({

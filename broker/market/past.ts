@@ -31,10 +31,9 @@ const wanderOf = ({ type }: MarketSymbol) =>
   type === "CRYPTO" ? 0.02 : type === "SHARE" ? 0.012 : 0.004;
 
 /**
- * Generates prices for the time before the broker's start, and for time that the clock skips. A
- * past day is a random walk from the price at its midnight to the price at the next midnight. These
- * two prices are calculated first, so a day can be generated without the other days. The last walk
- * ends at the symbol's start price.
+ * Generates prices for the time before the broker's start, and for time that was skipped by moving
+ * the clock. Calculates the prices at past midnights first, so that it can generate a day without
+ * the other days.
  */
 export class PastWalk {
   private readonly crossings = new Map<string, Crossing>();

@@ -56,7 +56,8 @@ function closed(desk: Desk, { currency }: Account, closing: Closing): Draft {
     notificationTemplate: isManual ? "NT_ORDER_CLOSE" : "NT_ORDER_TPSL_CLOSE",
     title: isManual ? "Position closed" : `${exitMethod} reached`,
     message: `${describe(desk, closing, "closed", closing.price)}${reason}. ${outcome}.`,
-    // The app opens the position if it was closed as a whole, otherwise only the closed part.
+    // A tap on the notification opens the position if it was closed as a whole, otherwise only the
+    // closed part.
     orderId: isLast && closing.lots.eq(closing.totalLots) ? positionId : id,
   };
 }

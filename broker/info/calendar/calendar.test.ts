@@ -94,7 +94,7 @@ test("an event causes one reminder: its own, otherwise its category's or its cou
   await broker.control("clock", { shift: friday + 12 * HOUR_MS - Date.now() });
   sam = await broker.signIn("second@example.com");
   await sam.ask("POST", `${REMINDERS}/once`, once(idOf("14"), 5));
-  // It's 12:00. The reminder of the event at 12:30 was due at 11:45, so it's sent at once.
+  // It's 12:00. The inflation reminder for 12:30 was due at 11:45, so it's sent at once.
   await sam.ask("POST", REMINDERS, recurring(45, [109, 111], [212]));
   await broker.control("clock", { shift: 11 * HOUR_MS });
   expect((await told(sam)).reverse()).toMatchObject([
