@@ -51,10 +51,7 @@ export const kSeparator = (value: unknown, places?: number) =>
 export const priceForDisplay = (price: number | null | undefined, places?: number) =>
   price ? kSeparator(price, places) : NO_FIGURE;
 
-/**
- * Adds thousands separators. Keeps all decimals, but trailing zeros only if `value` is a string
- * with a positive number.
- */
+/** Adds thousands separators. Keeps all decimals, except a negative string's trailing zeros. */
 export const kSeparatorForNumberOrDecimals = (value: number | string) => {
   const figure = new BigNumber(value);
   const places = getDecimalsFromValue(value);

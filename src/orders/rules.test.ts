@@ -39,13 +39,13 @@ describe("a position's profit", () => {
     ["of a buy", {}, false, 250],
     ["of a sell", { orderType: EOrderType.SELL }, false, -250],
     ["in another currency", { exchangeRate: 0.9 }, false, 225],
-    ["back at its entry", { currentPrice: 1.1 }, false, 0],
+    ["at the entry price", { currentPrice: 1.1 }, false, 0],
     ["without a price", { currentPrice: 0 }, false, 12.5],
-    ["without a rate", { exchangeRate: undefined }, false, 12.5],
+    ["without an exchange rate", { exchangeRate: undefined }, false, 12.5],
     ["without a contract size", { contractSize: 0 }, false, 12.5],
     ["of a future on MetaTrader 5", future, true, 80],
-    ["of a future elsewhere", future, false, 14],
-    ["of a future without a tick", { ...future, tickSize: 0 }, true, 12.5],
+    ["of a future on another back end", future, false, 14],
+    ["of a future without a tick size", { ...future, tickSize: 0 }, true, 12.5],
   ])("%s", (_name, fields, isMT5, profit) => {
     jest.spyOn(companyService, "isMT5", "get").mockReturnValue(isMT5);
     expect(calculateProfitOrLoss({ ...position, ...fields })).toBe(profit);

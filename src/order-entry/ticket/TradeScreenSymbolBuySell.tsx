@@ -45,7 +45,7 @@ export function TradeScreenSymbolBuySell({ symbolDetails, hide }: TradeScreenSym
   const { showOrderFormSheet } = useNewOrderWithKeys(["showOrderFormSheet"]);
   const { isUserOCTEnable } = useUserPreferenceWithKeys(["isUserOCTEnable"]);
   const barHeight = useBuySellBarHeight();
-  // The height available for the ticket, because the app's window may be smaller than the screen.
+  // The measured height that the ticket can have. The app's window may be smaller than the screen.
   const [room, setRoom] = useState(Infinity);
   const ticketHeight = Math.min(useTicketHeight(), room);
 

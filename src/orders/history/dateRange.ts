@@ -8,7 +8,8 @@ export interface HistoryDateRange {
 }
 
 /**
- * Returns the last month, up to today. If the device's clock is slow, today's date is corrected.
+ * Returns the last month, up to today. If the device's clock is slow, today's date comes from the
+ * times of the broker's prices.
  */
 export const getDefaultHistoryDateRange = (): HistoryDateRange => ({
   from: dateTime().subtract(1, "month").startOf("day").toDate(),

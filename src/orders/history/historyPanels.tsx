@@ -44,7 +44,7 @@ const noDealsText = (symbol?: string) =>
     ? t("No orders & deals histories for {{symbol}}", { symbol })
     : t("No orders & deals histories available");
 
-/** Closed positions; on MetaTrader 4 also past orders. */
+/** Shows closed positions and payments. On MetaTrader 4, also deleted and expired orders. */
 export function TradeScreenSymbolHistoryOptions({
   showSummary,
   ...tab
