@@ -28,7 +28,7 @@ test("a screen refreshes once for each return to the app, until it's unmounted",
   expect(refresh).toHaveBeenCalledTimes(1);
 });
 
-test("the return from a call or the app switcher refreshes too", () => {
+test("a screen also refreshes when the user returns from a phone call or the app switcher", () => {
   const listen = jest.spyOn(AppState, "addEventListener");
   const refresh = jest.fn();
   renderHook(() => useAppStateHandler({ callBack: refresh }));

@@ -8,24 +8,28 @@ const enabled = { variant: "default", disabled: false, showOrderTypeColors: true
 test.each([
   ["a plain button", {}, { background: colors.primary, label: WHITE }],
   [
-    "a quiet button",
+    "a subtle button",
     { variant: "subtle" },
     { background: colors.transparent, label: colors.primary },
   ],
-  ["buying", { orderType: EOrderType.BUY_LIMIT }, { background: colors.pnl.green, label: WHITE }],
-  ["selling", { orderType: EOrderType.SELL }, { background: colors.pnl.red, label: WHITE }],
   [
-    "selling, as an outline",
+    "a buy button",
+    { orderType: EOrderType.BUY_LIMIT },
+    { background: colors.pnl.green, label: WHITE },
+  ],
+  ["a sell button", { orderType: EOrderType.SELL }, { background: colors.pnl.red, label: WHITE }],
+  [
+    "a sell button with a border",
     { orderType: EOrderType.SELL, variant: "border" },
     { background: colors.background[0], label: colors.pnl.red, border: colors.pnl.red },
   ],
   [
-    "selling, without its colours",
+    "a sell button without order colours",
     { orderType: EOrderType.SELL, showOrderTypeColors: false },
     { background: colors.background[2], label: WHITE },
   ],
   [
-    "an order type that neither buys nor sells",
+    "a button for an order type that neither buys nor sells",
     { orderType: EOrderType.BALANCE },
     { background: colors.background[2], label: WHITE },
   ],
@@ -35,10 +39,10 @@ test.each([
     { background: "rgba(0, 180, 201, 0.3)", label: "rgba(255, 255, 255, 0.6)" },
   ],
   [
-    "a disabled sale",
+    "a disabled sell button",
     { disabled: true, orderType: EOrderType.SELL },
     { background: "rgba(246, 70, 93, 0.4)", label: WHITE },
   ],
-] as const)("%s", (_case, look, expected) => {
+] as const)("%s has the right colours", (_case, look, expected) => {
   expect(getButtonColors(colors, { ...enabled, ...look })).toMatchObject(expected);
 });

@@ -7,17 +7,23 @@ const type = (text: string) => fireEvent.change(field(), { target: { value: text
 
 describe("a number field", () => {
   test.each([
-    ["a third decimal", { maxDecimals: 2 }, "0.25", "0.251", "0.25"],
-    ["a point in a whole number", { maxDecimals: 0 }, "5", "5.", "5"],
-    ["nothing left", {}, "5", "", ""],
-    ["a minus", {}, "", "-", ""],
-    ["a minus where it may stand", { allowNegative: true }, "", "-", "-"],
-    ["blanks around a number", {}, "", " 1.5 ", "1.5"],
-    ["an exponent", {}, "1", "1e3", "1"],
-    ["a pasted thousand", {}, "", "1,000", ""],
-    ["a pasted price", { marketPrice: () => 2350 }, "", "2,320.50", "2320.50"],
-    ["the comma key of a decimal pad", {}, "0", "0,", "0."],
-    ["a comma after the point", {}, "0.1", "0.1,", "0.1"],
+    ["with two decimals refuses a third one", { maxDecimals: 2 }, "0.25", "0.251", "0.25"],
+    ["without decimals refuses a point", { maxDecimals: 0 }, "5", "5.", "5"],
+    ["can be emptied", {}, "5", "", ""],
+    ["refuses a minus", {}, "", "-", ""],
+    ["accepts a minus if `allowNegative` is true", { allowNegative: true }, "", "-", "-"],
+    ["removes spaces around a number", {}, "", " 1.5 ", "1.5"],
+    ["refuses an exponent", {}, "1", "1e3", "1"],
+    ["refuses a pasted thousands separator", {}, "", "1,000", ""],
+    [
+      "for prices removes a pasted thousands separator",
+      { marketPrice: () => 2350 },
+      "",
+      "2,320.50",
+      "2320.50",
+    ],
+    ["turns a comma into a point", {}, "0", "0,", "0."],
+    ["refuses a comma after a point", {}, "0.1", "0.1,", "0.1"],
   ])("%s", (_case, rules, before, typed, after) => {
     const onNumberChange = jest.fn();
     render(<NumberTextInput {...{ ...rules, onNumberChange }} testID="size" value={before} />);

@@ -102,12 +102,15 @@ describe("a sheet", () => {
   test.each([
     [true, ["cancelled"]],
     [false, []],
-  ])("with closeOnOverlayPress %s, a tap beside it calls %j", (closeOnOverlayPress, heard) => {
-    const { calls } = setUp({ closeOnOverlayPress });
-    press("Close");
-    wait(SLIDE_OUT);
-    expect(calls).toEqual(heard);
-  });
+  ])(
+    "with closeOnOverlayPress %s reports %j after a tap beside it",
+    (closeOnOverlayPress, heard) => {
+      const { calls } = setUp({ closeOnOverlayPress });
+      press("Close");
+      wait(SLIDE_OUT);
+      expect(calls).toEqual(heard);
+    },
+  );
 
   test.each([
     [{ minimal: true, title: "Balance" }, []],

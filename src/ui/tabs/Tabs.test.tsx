@@ -9,11 +9,11 @@ const options = [
 ];
 
 test.each([
-  ["the selected tab isn't chosen again", 1, false, "Open Positions", []],
-  ["unless its owner wants to hear of it", 1, true, "Open Positions", [[1]]],
-  ["any other tab is chosen", 1, false, "Pending Orders", [[2]]],
-  ["also while none is selected", undefined, false, "Open Positions", [[1]]],
-])("%s", (_case, value, enableReselect, name, calls) => {
+  ["isn't called for the selected tab", 1, false, "Open Positions", []],
+  ["is called for the selected tab if `enableReselect` is true", 1, true, "Open Positions", [[1]]],
+  ["is called for another tab", 1, false, "Pending Orders", [[2]]],
+  ["is called for any tab if none is selected", undefined, false, "Open Positions", [[1]]],
+])("when a tab is pressed, `onChange` %s", (_case, value, enableReselect, name, calls) => {
   const onChange = jest.fn();
   render(<Tabs {...{ options, value, enableReselect, onChange }} />);
   fireEvent.click(screen.getByRole("tab", { name }));

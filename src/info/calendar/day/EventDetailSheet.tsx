@@ -18,8 +18,8 @@ import { CalendarEventSelectorCountryFlag } from "../CountryFlag";
 export function EventDetailSheet({ event }: { event?: CalendarEvent }) {
   const shown = useLastDefined(event);
   const close = () => {
-    // Without `event`, the app has closed the sheet, maybe to open a notification's event. The ID
-    // of that event must stay until the event has loaded.
+    // If `event` is missing, it wasn't the user who closed the sheet. The app may have closed it to
+    // open a notification's event, whose ID must stay until that event has loaded.
     if (event) calendarService.setSelectedEventId("");
   };
   return (

@@ -11,7 +11,7 @@ beforeEach(() => startSession("second@example.com"));
 afterEach(endSession);
 
 test.each([{ code: "500" }, { code: "200" }])(
-  "if the response for the categories is %j, the filter can't be saved, so hidden ones stay hidden",
+  "if the response for the categories is %j, the filter can't be saved, so hidden categories stay hidden",
   async (reply) => {
     answerWith(/calendarType=CATEGORY/, reply);
     await service.init();

@@ -31,7 +31,7 @@ test.each([
   ["2 * 3", "2 * 3"],
   ["**loud**", "[][loud][]"],
   ["*", "[]"],
-])("%j is shown as %j", (line, shown) => {
+])("%j is shown as %j, with bold words in brackets", (line, shown) => {
   const pieces = processBoldText(line).map(({ text, isBold }) => (isBold ? `[${text}]` : text));
   expect(pieces.join("")).toBe(shown);
 });
