@@ -102,7 +102,7 @@ const useStyles = createStyles(({ colors }) => ({
     alignItems: "center",
     paddingHorizontal: convertSize(10),
   },
-  // Both sides are equally wide, which keeps the balance in the middle.
+  // Both sides have the same width, so that the account's balance is centred.
   side: { flex: 1, flexDirection: "row", alignItems: "center" },
   end: { justifyContent: "flex-end" },
   action: { width: 44, height: 44, alignItems: "center", justifyContent: "center" },
