@@ -11,8 +11,8 @@ interface Fiber {
 }
 
 /**
- * The number of renders of components that contain several rows or fields, only one, or none.
- * Production builds have no component names that would tell the components apart.
+ * The number of renders, grouped by how many of the watched rows or fields the component contains.
+ * Production builds have no component names to group them by.
  */
 type Renders = Record<"holdingSeveral" | "holdingOne" | "holdingNone", number>;
 

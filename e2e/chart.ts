@@ -61,7 +61,10 @@ export function chartOf({ page }: Phone) {
   };
 }
 
-/** Records the newest connection's chart subscriptions, and the most that any connection had. */
+/**
+ * Records the newest connection's chart subscriptions in `joined`, and in `most` the highest number
+ * that any connection has had at one time.
+ */
 export function watchChartTopics(page: Page) {
   const topics = { joined: new Set<string>(), most: 0 };
   page.on("websocket", (socket) => {

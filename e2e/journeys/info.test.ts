@@ -61,7 +61,7 @@ journey("a trader searches and filters signals, and asks for the locked ones", a
     await read("Signal List").tap();
     await page.getByRole("button", { name: /US500/, disabled: true }).waitFor();
   };
-  // "EXPRESS INTEREST" needs analytics. Without it, the broker wouldn't learn of the interest.
+  // "EXPRESS INTEREST" is only shown with analytics, which tells the broker of the interest.
   await openLockedList();
   assert.equal(await page.getByText("EXPRESS INTEREST").count(), 0);
   const recorded = await recordAnalytics(page);

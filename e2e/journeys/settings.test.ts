@@ -121,7 +121,7 @@ journey(
 );
 
 journey(
-  "a trader links an account, renews an expired link and removes one",
+  "a trader links an account, removes it, and renews another account's expired link",
   async (phone) => {
     const { broker, page, read, see, tap } = phone;
     const logged: string[] = [];

@@ -92,7 +92,7 @@ journey("a refused login stays on its form and says why", async (phone) => {
   await see("login-submit").waitFor();
 });
 
-journey("a locked login says for how long", async (phone) => {
+journey("a locked login shows how long it stays locked", async (phone) => {
   await phone.page.goto("/");
   await fillIn(phone, "locked@example.com", DEMO_PASSWORD);
   await phone.page.getByText("Account is locked").waitFor();

@@ -1,6 +1,6 @@
 import { story } from "../story";
 
-story("a trader follows prices, opens symbols, searches, hides one and logs out", async (phone) => {
+story("a trader follows prices, searches, opens and hides symbols, and logs out", async (phone) => {
   const { broker, gone, read, see, tap, type } = phone;
   await phone.signIn();
   await see("EURUSD");
