@@ -11,10 +11,10 @@ writeFileSync(join(folder, "npm"), '#!/bin/sh\necho "npm $1"\n', { mode: 0o755 }
 writeFileSync(join(folder, "npm.cmd"), "@echo npm %1\r\n");
 
 test.each([
-  ["all packages", ["fastify", "@oxlint/binding-linux-x64-gnu"], []],
-  ["what npm installs on an old Node", ["fastify"], ["npm install"]],
-  ["what it installs in production", ["@oxlint/binding-linux-x64-gnu"], ["npm ci"]],
-])("with %s installed, the script runs only what is needed", (_, names, commands) => {
+  ["nothing is missing", ["fastify", "@oxlint/binding-linux-x64-gnu"], []],
+  ["npm has left out the linter, as on an old Node", ["fastify"], ["npm install"]],
+  ["npm has left out fastify, as in production", ["@oxlint/binding-linux-x64-gnu"], ["npm ci"]],
+])("if %s, the script runs only the npm command that is needed", (_, names, commands) => {
   const packages = Object.fromEntries(names.map((name) => [`node_modules/${name}`, {}]));
   mkdirSync(join(folder, "node_modules"), { recursive: true });
   writeFileSync(join(folder, "package-lock.json"), "{}");

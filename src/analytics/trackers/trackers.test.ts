@@ -309,7 +309,7 @@ test.each<[string, () => void, object]>([
     },
     { "Metatrader Id": 7, Equity: 95.125, "Account Balance": 0, "Realised Profit/Loss": -5 },
   ],
-])("the values for %s", (_case, report, properties) => {
+])("the event has the right values for %s", (_case, report, properties) => {
   report();
   expect(lastProperties()).toMatchObject(properties);
 });

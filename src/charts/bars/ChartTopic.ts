@@ -12,7 +12,7 @@ export function mapChartPeriodToTopicPeriod(period: EChartPeriod) {
   return topicPeriods[member] ?? EChartTopicPeriod.MINUTE_1;
 }
 
-/** Receives corrections of bars. These don't name their symbol, so it joins one topic at a time. */
+/** Receives bar corrections. Joins one topic at a time, because corrections name no symbol. */
 export class ChartTopic {
   private joined?: { symbol: string; period: EChartTopicPeriod };
   private readonly receiver: (message: ChartMessage) => void;

@@ -17,9 +17,9 @@ test("a save that was cancelled by a logout shows no error", async () => {
 
 test.each([
   ["closes its modal", succeeded(), false, 1],
-  ["that is refused closes it too", failed("Busy"), false, 1],
-  ["that outlasts its modal leaves the next one alone", succeeded(), true, 0],
-  ["that is refused after its modal has gone does so, too", failed("Busy"), true, 0],
+  ["that is refused closes its modal, too", failed("Busy"), false, 1],
+  ["doesn't close a modal that was opened meanwhile", succeeded(), true, 0],
+  ["that is refused doesn't close a modal that was opened meanwhile", failed("Busy"), true, 0],
 ])("a save %s", async (_, outcome, isReplaced, closings) => {
   const removeGate = jest.fn();
   setPortalContext({ gates: {}, teleport() {}, removeGate });

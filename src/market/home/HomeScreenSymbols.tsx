@@ -83,7 +83,7 @@ function Watchlist({ simple, onSelect }: HomeScreenSymbolsProps) {
   ]);
   useFirstSymbolForTradeTab(loadingHome ? undefined : watchlistSymbols[0]);
   // Renders no list while another screen covers this one. Otherwise, Home would render the same
-  // list as the search screen above it, and a hidden spinner would keep turning below others.
+  // list as the search screen above it, and its spinner would keep turning below other screens.
   const isCovered = !useValueAfterPaint(useIsFocused());
   if (isCovered) return null;
   return (

@@ -159,7 +159,7 @@ class MarketSymbolsService extends Service<MarketSymbolsContext> {
     this.context.watchlistSymbols = categoryOf(watchlistSymbols, selectedMarketFilter);
   }
 
-  /** Adds or removes a favourite. Markets shows it at once, and undoes it if the request fails. */
+  /** Adds or removes a favourite. Markets changes at once, and back if the request fails. */
   async setWatch(symbol: string, watch: boolean) {
     this.markWatched(symbol, watch);
     const actual = await setFavourite(symbol, watch);
