@@ -35,7 +35,7 @@ test.each([
   expect(listed.map(({ symbol }) => symbol)).toEqual(expected);
 });
 
-test("an order can be sent only if the symbol allows a fill policy for its kind", () => {
+test("the order buttons are disabled if the symbol allows no fill policy for the order type", () => {
   const policy = { marketFillPolicy: [ETradeFillPolicy.IOC, ETradeFillPolicy.FOK] };
   expect(tradeButtonStatus(EOrderTypeLabel.MARKET, policy)).toBe(false);
   expect(oneClickAutoSelectFillPolicy(EOrderTypeLabel.MARKET, policy)).toBe(ETradeFillPolicy.IOC);

@@ -447,7 +447,7 @@ describe("a bulk close", () => {
     expect((await close("ALL"))?.message).toMatch(/^Position #\d+ has been closed\./);
   });
 
-  test("of pending orders deletes the rest when it's repeated, even before a new list has come", async () => {
+  test("a second bulk delete removes the rest of the pending orders, even before the list is reloaded", async () => {
     const terms = { indicate: "PRICE", tradeExpiry: "GTC", fillPolicy: 2 };
     const limit = { ...SMALL_BUY, ...terms, orderType: 2, price: 0.5, units: "1000" };
     for (let count = 0; count < 31; count++) await ApiRequest.post("/api/trade/v2/limit", limit);

@@ -75,7 +75,10 @@ function actionsOf(type: EPricePointsType, input: EOrderIndicate) {
   };
 }
 
-/** An input for a stop's price or points. A new price only renders the input that is computed. */
+/**
+ * An input for a stop's price or points. A new market price renders it only if its text is computed
+ * from the other input.
+ */
 function StopInput({
   type,
   input,

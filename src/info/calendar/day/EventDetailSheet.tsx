@@ -18,8 +18,8 @@ import { CalendarEventSelectorCountryFlag } from "../CountryFlag";
 export function EventDetailSheet({ event }: { event?: CalendarEvent }) {
   const shown = useLastDefined(event);
   const close = () => {
-    // If `event` is missing, it wasn't the user who closed the sheet. The app may have closed it to
-    // open a notification's event, whose ID must stay until that event has loaded.
+    // If the app itself has closed the sheet, `event` is missing. Then the selected ID stays,
+    // because it may belong to a notification's event that is still loading.
     if (event) calendarService.setSelectedEventId("");
   };
   return (

@@ -9,8 +9,8 @@ import expo.modules.core.interfaces.ReactNativeHostHandler
 import expo.modules.updatesinterface.UpdatesControllerRegistry
 
 /**
- * The time after the first screen in which expo-updates handles errors itself: it downloads a newer
- * update, if there is one, and then ends the app.
+ * For this time after the first screen has appeared, expo-updates handles errors itself: it
+ * downloads a newer update, if there is one, and then ends the app.
  */
 private const val RECOVERY_MS = 10_000
 
