@@ -17,7 +17,7 @@ export const element = (testId: string, text?: RegExp): Sight => ({
   selector: `[data-testid="${testId}"]`,
   text,
 });
-export const words = (text: RegExp): Sight => ({ selector: '[dir="auto"]', text });
+export const textElement = (text: RegExp): Sight => ({ selector: '[dir="auto"]', text });
 export const gone = (sight: Sight): Sight => ({ ...sight, isGone: true });
 export const candles = (symbol: string): Sight => ({
   selector: 'iframe[title="Chart"]',

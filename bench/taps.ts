@@ -15,7 +15,7 @@ import {
   spanOf,
   STAY_MS,
   untilSeen,
-  words,
+  textElement,
 } from "./sights.ts";
 import { median, percentile } from "./statistics.ts";
 
@@ -38,7 +38,7 @@ function tour({ page, read, see }: Trader): Step[] {
   const tab = (name: string) => see(`side-bar-option-${name}`);
   const ticket = element("trade-button-order");
   const closeForm = element("close-order-button-submit");
-  const eventsFilter = words(/^SAVE CHANGES$/);
+  const eventsFilter = textElement(/^SAVE CHANGES$/);
   return [
     ["symbol", read("EURUSD"), ...tradeTabOf("EURUSD")],
     ["ticket", see("trade-button-order-buy"), ticket, element("trade-input-stoploss-price")],
@@ -52,11 +52,11 @@ function tour({ page, read, see }: Trader): Step[] {
       element("trade-live-buy-price", A_PRICE),
       element("symbol-bid", A_PRICE),
     ],
-    ["Info", tab("information"), words(/^Newsdesk - /)],
+    ["Info", tab("information"), textElement(/^Newsdesk - /)],
     ["calendar", read("Calendar"), { selector: '[aria-label^="One-off Notification"]' }],
     ["calendar's filter", page.getByLabel("Filter events by"), eventsFilter],
     ["calendar's filter, closed", see("modal-close-button"), gone(eventsFilter)],
-    ["Assets", tab("assets"), words(/^\$2,500\.00$/), element("watchlist-symbol", /XAUUSD/)],
+    ["Assets", tab("assets"), textElement(/^\$2,500\.00$/), element("watchlist-symbol", /XAUUSD/)],
     ["Home", tab("home"), ...HOME],
     ["all symbols", see("tab-all"), rowOf("AMZN")],
     ["favourites", see("tab-my-watchlist"), gone(rowOf("AMZN")), rowOf("XAUUSD")],

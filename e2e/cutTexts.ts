@@ -8,7 +8,7 @@ const font = standInFont().toString("base64");
  * Draws a box for each letter that the app's fonts lack, so that texts are about as wide as on
  * phones. Call it before opening the app.
  */
-export const bringStandInFont = (page: Page) =>
+export const addStandInFont = (page: Page) =>
   page.addInitScript((data) => {
     const letters = Uint8Array.from(atob(data), (character) => character.charCodeAt(0));
     const add = document.fonts.add.bind(document.fonts);

@@ -5,7 +5,7 @@ import type { Closing, Order, Position } from "../trading/book.ts";
 import type { Desk } from "../trading/desk.ts";
 import type { TradeEvent } from "../trading/events.ts";
 import { priceFrom } from "../trading/money.ts";
-import { centroidFacts } from "./centroid.ts";
+import { centroidNotificationDetails } from "./centroid.ts";
 import type { Draft } from "./notifier.ts";
 
 export const ORDER_NAMES: Partial<Record<EOrderType, string>> = {
@@ -116,7 +116,7 @@ export function tradeEntry(
   time: number,
 ): Draft | undefined {
   const entry = entryOf(desk, account, event);
-  const facts = desk.backend === "CENTROID" && centroidFacts(desk, event, time);
+  const facts = desk.backend === "CENTROID" && centroidNotificationDetails(desk, event, time);
   if (entry && facts) return { ...entry, ...facts, orderId: undefined, created: time };
   return entry?.notificationTemplate ? { ...entry, created: time } : undefined;
 }

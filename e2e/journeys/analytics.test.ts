@@ -3,7 +3,7 @@ import assert from "node:assert/strict";
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { type AnalyticsCall, type Properties, recordAnalytics } from "../analytics.ts";
 import { journey, openBrowserForFile, type Phone } from "../phone.ts";
-import { openSymbol, toast } from "../ticket.ts";
+import { openSymbol, closeToast } from "../ticket.ts";
 
 openBrowserForFile();
 
@@ -22,7 +22,7 @@ async function tradingDay(phone: Phone) {
   await see("trade-input-volume").fill("0.02");
   await tap("trade-button-order");
   await tap("trade-confirmation-button-confirm");
-  await toast(phone, "Market Order Submitted");
+  await closeToast(phone, "Market Order Submitted");
   await broker.control("price", { symbol: "AUDUSD", bid: 0.9, ask: 0.9002 });
   await read(/^\+\d{3}\.\d\d$/).waitFor();
 
@@ -30,11 +30,11 @@ async function tradingDay(phone: Phone) {
   await see("edit-input-stoploss-price").fill("0.45");
   await tap("edit-button-order");
   await tap("edit-confirmation-button-confirm");
-  await toast(phone, "Market Order Updated");
+  await closeToast(phone, "Market Order Updated");
 
   await pressInRow("asset-open-button-close");
   await tap("close-order-button-submit");
-  await toast(phone, "AUDUSD - Buy order closed successfully.");
+  await closeToast(phone, "AUDUSD - Buy order closed successfully.");
 
   await tap("side-bar-option-home");
   await tap("account-selector");

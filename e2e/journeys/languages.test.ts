@@ -4,7 +4,7 @@ import { describe } from "node:test";
 
 import { DEMO_PASSWORD } from "../../broker/seed.ts";
 import { englishTexts } from "../../src/translations/en_GB.ts";
-import { bringStandInFont, cutTextFinder } from "../cutTexts.ts";
+import { addStandInFont, cutTextFinder } from "../cutTexts.ts";
 import { journey, openBrowserForFile, type Phone } from "../phone.ts";
 import { visitOrderScreens } from "../ticket.ts";
 
@@ -59,7 +59,7 @@ async function setLanguage({ page }: Phone, language: string) {
   const check = async (screen: string) => {
     faults.push(...(await findCutTexts()).map((fault) => `${language}, ${screen}: ${fault}`));
   };
-  await bringStandInFont(page);
+  await addStandInFont(page);
   await page.addInitScript((code) => {
     localStorage.setItem("marketloom.language", JSON.stringify(code));
   }, language);

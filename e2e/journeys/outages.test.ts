@@ -128,7 +128,7 @@ journey("the app recovers by itself from an outage at every step", async (phone)
     },
     chart: () =>
       chartOf(phone)
-        .agreesWithPrice(symbol, "PERIOD_H4")
+        .waitUntilPriceMatches(symbol, "PERIOD_H4")
         .then(() => true),
   };
 

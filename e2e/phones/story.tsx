@@ -123,7 +123,7 @@ async function open() {
 }
 
 /** Recreates the screen while the app's code keeps running, as Android may do. */
-async function makeScreenAnew() {
+async function recreateScreen() {
   await screen.unmount();
   await drawApp();
 }
@@ -139,7 +139,7 @@ async function logIn(userId = "trader@example.com") {
 const phone = {
   broker: outside.broker,
   open,
-  makeScreenAnew,
+  recreateScreen,
   logIn,
   /** Opens the app and logs in. */
   async signIn(userId?: string) {

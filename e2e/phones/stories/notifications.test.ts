@@ -10,7 +10,7 @@ import { type Phone, story, until } from "../story";
  * Goes back. On Android, swipes from the edge, because the app itself must recognise this gesture.
  * On iOS, where the system recognises it, taps the back button.
  */
-async function swipeBack({ tap }: Phone, screen: string, inwards: 1 | -1) {
+async function goBackFromEdge({ tap }: Phone, screen: string, inwards: 1 | -1) {
   if (Platform.OS === "ios") return tap("navigation-back-button");
   const { getCurrentRoute } = await import("../../../src/core/navigation");
   const finger = createGestureController(`swipe-back-${screen}`);
@@ -53,13 +53,13 @@ story("a trader reads notifications, silences one kind and sends a photo", async
   await tap("Take profit reached");
   await read("notification-order-details-modal-order-type", "BUY ORDER");
   await see("+$73.00");
-  await swipeBack(phone, "MAIN_NOTIFICATIONS_ORDER", -1);
+  await goBackFromEdge(phone, "MAIN_NOTIFICATIONS_ORDER", -1);
   mirrored.mockRestore();
   await tap("tab-notification-type-system");
   await see("Maintenance this weekend");
   await tap("tab-notification-type-information");
   await see("EXPIRED");
-  await swipeBack(phone, "MAIN_NOTIFICATIONS", 1);
+  await goBackFromEdge(phone, "MAIN_NOTIFICATIONS", 1);
   expect(tray.notifications).toEqual(marginCalls);
 
   await tap("account-selector");

@@ -27,7 +27,7 @@ function enter() {
   void userPreferenceService.getOCTUserPreference(true);
 }
 
-function leave() {
+function resetTradeScreen() {
   chartService.reset("TRADE");
   tradeService.reset();
   // Keeps the orders and their lines on the chart if the user leaves to edit an order, because the
@@ -48,7 +48,7 @@ export function TradeScreen() {
   useFocusEffect(
     useCallback(() => {
       enter();
-      return leave;
+      return resetTradeScreen;
     }, []),
   );
 

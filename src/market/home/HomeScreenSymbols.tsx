@@ -81,7 +81,7 @@ function Watchlist({ simple, onSelect }: HomeScreenSymbolsProps) {
     "errorHome",
     "watchlistSymbols",
   ]);
-  useFirstSymbolForTradeTab(loadingHome ? undefined : watchlistSymbols[0]);
+  useProposedSymbolForTradeTab(loadingHome ? undefined : watchlistSymbols[0]);
   // Renders no list while another screen covers this one. Otherwise, Home would render the same
   // list as the search screen above it, and its spinner would keep turning below other screens.
   const isCovered = !useValueAfterPaint(useIsFocused());
@@ -114,7 +114,7 @@ const chooseWatchlist = (filter: EWatchlistFilter) => {
 };
 
 /** Makes the Trade tab open the list's first symbol if the trader hasn't chosen one yet. */
-function useFirstSymbolForTradeTab(first: SymbolListItem | undefined) {
+function useProposedSymbolForTradeTab(first: SymbolListItem | undefined) {
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isFocused || !first) return;

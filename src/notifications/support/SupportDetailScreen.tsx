@@ -23,7 +23,7 @@ import { useSupportDraft } from "./useSupportDraft";
 export function SupportDetailScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { comment, latestComment, photo, setPhoto, isSending, conclude } = useSupportDraft();
+  const { comment, latestComment, photo, setPhoto, isSending, showResult } = useSupportDraft();
   const { selectedTicket, selectedTicketActivities, loading } = useSupportWithKeys([
     "selectedTicket",
     "selectedTicketActivities",
@@ -33,7 +33,7 @@ export function SupportDetailScreen() {
   const submit = async () => {
     const sent = { activity: latestComment(), fileAttachment: photo };
     const result = await supportService.updateIssueActivity(sent);
-    conclude(result, t("Issue activity has been updated successfully."));
+    showResult(result, t("Issue activity has been updated successfully."));
   };
 
   return (

@@ -28,7 +28,7 @@ export function SupportReportScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const fromCancelAccount = useRouteParams<"ACCOUNT_SUPPORT_REPORT">()?.fromCancelAccount ?? false;
-  const { comment, latestComment, photo, setPhoto, isSending, conclude } = useSupportDraft();
+  const { comment, latestComment, photo, setPhoto, isSending, showResult } = useSupportDraft();
   const [chosen, setChosen] = useState(NO_TOPIC);
   const topic = fromCancelAccount ? CLOSE_ACCOUNT : chosen;
 
@@ -36,7 +36,7 @@ export function SupportReportScreen() {
     const ticket = { ...topic, description: latestComment(), fileAttachment: photo };
     const result = await supportService.createNewSupportTicket(ticket);
     if (result.success) setChosen(NO_TOPIC);
-    conclude(result, t("Issue has been created successfully."));
+    showResult(result, t("Issue has been created successfully."));
   };
 
   return (

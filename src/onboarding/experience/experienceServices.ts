@@ -8,11 +8,11 @@ import type { ExperienceDemoAccountDetails } from "../onboardingAPI";
 /** Sends an e-mail address, and returns the details of its demo account, including the password. */
 export class ExperienceFormService extends Service<{ loading: boolean }> {
   private readonly sending = new SingleFlight<Result<ExperienceDemoAccountDetails>, string>();
-  private readonly request: typeof registerDemoAccount;
+  private readonly sendAddress: typeof registerDemoAccount;
 
-  constructor(request: typeof registerDemoAccount) {
+  constructor(sendAddress: typeof registerDemoAccount) {
     super();
-    this.request = request;
+    this.sendAddress = sendAddress;
     this.context = { loading: false };
   }
 
@@ -21,7 +21,7 @@ export class ExperienceFormService extends Service<{ loading: boolean }> {
     const email = form.email.toLowerCase();
     return this.sending.run(async () => {
       this.context.loading = true;
-      const result = await resultOf(this.request({ email }), "Success");
+      const result = await resultOf(this.sendAddress({ email }), "Success");
       this.context.loading = false;
       return result.success && !result.data ? failed("An error occurred") : result;
     }, email);

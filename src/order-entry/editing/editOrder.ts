@@ -21,7 +21,7 @@ import { orderService } from "../../orders/orders";
 import { isOutcomeUnknown, tradeResultOf } from "../../orders/tradeResult";
 import { appNavigationService } from "../../session/appNavigation";
 import { confirmationService } from "../confirmation/confirmation";
-import { EMPTY_FORM, isStillReachable, OrderFormService } from "../orderForm";
+import { EMPTY_FORM, isStillSelected, OrderFormService } from "../orderForm";
 import {
   hasPriceTrigger,
   marketOrderUpdateRequest,
@@ -263,7 +263,7 @@ async function readAtBroker(
   const session = currentSessionNumber();
   const confirmedAt = Date.now();
   const isLost = () =>
-    session !== currentSessionNumber() || !isStillReachable(account) || isTooLateFor(confirmedAt);
+    session !== currentSessionNumber() || !isStillSelected(account) || isTooLateFor(confirmedAt);
   await pause(orderService.listLag(), signal);
   if (isLost()) return undefined;
   const { getAll } = isPosition(order) ? orderAPI : pendingOrderAPI;

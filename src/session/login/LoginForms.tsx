@@ -19,7 +19,7 @@ export function LoginForms({ selectedTab }: { selectedTab: ELoginAs }) {
   const hasCodes = selectedTab === ELoginAs.LIVE && company?.otpEnabled === true;
   const shownMethod = hasCodes ? loginMethod : ELoginMethod.PASSWORD;
   usePrepareSoon(hasCodes ? LoginOtpForm : undefined);
-  const { isReady, startAnew, ...form } = useLoginFormHook({
+  const { isReady, clearAndRefillForm, ...form } = useLoginFormHook({
     selectedTab,
     loginMethod: shownMethod,
   });
@@ -32,7 +32,7 @@ export function LoginForms({ selectedTab }: { selectedTab: ELoginAs }) {
           setSelected={(method) => {
             authService.setLoginMethod(method);
             authService.setInitialContext(false);
-            startAnew();
+            clearAndRefillForm();
           }}
         />
       )}

@@ -48,7 +48,7 @@ test("text that is typed during a login isn't replaced when the login fails", as
     authService.context.loading = true;
   });
   await act(async () => {
-    form.result.current.startAnew();
+    form.result.current.clearAndRefillForm();
     form.result.current.setFieldValue("password", "typed");
   });
   await act(async () => authService.setInteractable());

@@ -98,7 +98,7 @@ export function useLoginFormHook({
     setFieldValue,
     submitForm,
     /** Clears the form for another login method, and fills in the remembered credentials again. */
-    startAnew: () => {
+    clearAndRefillForm: () => {
       change(emptyForm);
       setFilledFor("");
     },

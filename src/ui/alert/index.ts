@@ -3,7 +3,7 @@ export { alertService } from "./alertService";
 export { type AlertOptions, EAlertSubmitType } from "./options";
 export {
   removeAlertsOfOtherUsers,
-  removeEarlierToasts,
+  removeEarlierAlerts,
   removeGate,
   setPortalContext,
 } from "./alertQueue";

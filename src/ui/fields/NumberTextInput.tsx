@@ -165,7 +165,7 @@ export const NumberTextInput = memo(function NumberTextInput({
   if (disabled) {
     return (
       <View style={box}>
-        <AndroidText {...LARGEST_FONT} style={styles.plainText}>
+        <AndroidText {...LARGEST_FONT} style={styles.withoutExponent}>
           {shown}
         </AndroidText>
         {inline}
@@ -318,6 +318,11 @@ const useStyles = createStyles(({ colors, font }) => ({
     textAlign: "center",
     pointerEvents: "none",
   },
-  plainText: { flex: 1, fontSize: number.fontSize, color: colors.text[2], textAlign: "center" },
+  withoutExponent: {
+    flex: 1,
+    fontSize: number.fontSize,
+    color: colors.text[2],
+    textAlign: "center",
+  },
   inlineText: { fontSize: number.inlineTextFontSize, color: colors.text[2] },
 }));

@@ -46,7 +46,7 @@ export function CreationForm({ publicAuth, accountName }: CreationFormProps) {
     if (!publicAuth && accountName) demoCreationService.proposeName(accountName);
   }, [publicAuth, accountName]);
 
-  const follow = async (submission: Promise<Result<unknown>>) => {
+  const showResultOf = async (submission: Promise<Result<unknown>>) => {
     const { success, message } = await submission;
     const routes = publicAuth ? EMobileAuthRoutes : EMobileMainRoutes;
     runWhenShown(() => {
@@ -59,13 +59,13 @@ export function CreationForm({ publicAuth, accountName }: CreationFormProps) {
   // again. Otherwise, the next tap would open a second account.
   const resume = useEffectEvent(() => {
     const submission = demoCreationService.unfinishedSubmission();
-    if (submission) void follow(submission);
+    if (submission) void showResultOf(submission);
   });
   useEffect(() => resume(), []);
 
   const submit = () => {
     if (demoCreationService.context.submitting || !demoCreationService.validate()) return;
-    void follow(demoCreationService.onMobileSubmit(publicAuth));
+    void showResultOf(demoCreationService.onMobileSubmit(publicAuth));
   };
 
   return (
