@@ -30,7 +30,7 @@ interface AbsoluteModalProps {
   onClose?: () => void;
 }
 
-/** Milliseconds until a toast closes by itself. */
+/** Milliseconds until a visible toast closes by itself. */
 const SHOWN_FOR = 6000;
 
 /**
