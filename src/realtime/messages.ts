@@ -13,7 +13,7 @@ type Figures = Record<string, unknown>;
 
 const isFigure = (value: unknown) => typeof value === "number" && Number.isFinite(value);
 
-/** Replaces invalid figures by `undefined`. Using `delete` would slow down every price update. */
+/** Replaces invalid figures by `undefined`, which is faster than `delete`. */
 function dropOddFigures(data: Figures, names: readonly string[]) {
   for (const name of names) {
     if (data[name] !== undefined && !isFigure(data[name])) data[name] = undefined;

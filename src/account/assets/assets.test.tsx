@@ -59,7 +59,7 @@ test('a double tap on "Manage Funds" opens one payment page', async () => {
   expect(opened).toHaveBeenCalledTimes(2);
 });
 
-test("a double tap on the refresh button sends each request once, and a failure shows no message", async () => {
+test("a double tap on the refresh button reloads the data only once, even if a request fails", async () => {
   const STATISTICS = "/api/statistics/v1/account";
   const asked = (await requestsUnder(STATISTICS)).length;
   const refreshed = jest.fn();

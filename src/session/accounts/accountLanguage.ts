@@ -13,8 +13,9 @@ import { languageAPI } from "../authAPI";
 const isLanguageUnsent = () => getStoredValue(EStorageKey.LANGUAGE_UNSENT) ?? false;
 
 /**
- * Switches the app to the account's language whenever the accounts are fetched. Ignores the
- * account's language if it may be older than the user's last choice on this device.
+ * Switches the app to the account's language whenever the accounts are fetched, except by
+ * `fetchAccountBalance`. Ignores the account's language if it may be older than the user's last
+ * choice on this device.
  */
 export class AccountLanguage {
   private readonly stamp: () => number;

@@ -34,7 +34,7 @@ export function loginTabsOf(access: CompanyAccess): SelectOption<ELoginAs>[] {
   return tabs;
 }
 
-/** Returns the kind of login that is selected until the user chooses another one. */
+/** Returns the broker's default kind of login, or `undefined` if the broker offers none. */
 export function firstLoginKindOf(access: CompanyAccess): ELoginAs | undefined {
   if (access.companyLoginConfig) return ELoginAs.LIVE;
   if (access.mt4LiveLoginConfig) return ELoginAs.MT4_LIVE;
