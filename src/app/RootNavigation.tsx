@@ -86,7 +86,10 @@ function useAlertGate() {
   }, [teleport, removeGate]);
 }
 
-/** Shows an error if the broker's profile can't be loaded. Screens retry this at each visit. */
+/**
+ * Shows an error to logged-in users if the broker's profile can't be loaded. Some screens, such as
+ * Home, retry this at each visit.
+ */
 function useMissingProfileAlert(authenticated: boolean) {
   const { company, errorMessage } = useCompanyWithKeys(["company", "errorMessage"]);
   const message = authenticated && !company ? errorMessage : undefined;

@@ -18,7 +18,7 @@ const AssetsScreen = onDemand(
   async () => (await import("../../account/assets/AssetsScreen")).AssetsScreen,
 );
 
-/** The selected tab. In a screen, `useNavigationState` would still return the previous tab. */
+/** The selected tab. In a screen, `useNavigationState` may return it one render too late. */
 const ChosenTab = createContext<string | undefined>(undefined);
 
 /**

@@ -28,7 +28,10 @@ type TradeScreenHeaderProps = Pick<
   children?: ReactNode;
 };
 
-/** The width of the search and star buttons together, and of an additional button, in points. */
+/**
+ * The width of the search and star buttons with the header's padding, and the width that one more
+ * button adds, in points.
+ */
 const CONTROLS_WIDTH = 88;
 const FURTHER_CONTROL_WIDTH = 36;
 
