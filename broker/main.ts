@@ -4,7 +4,7 @@ import type { BrokerOptions } from "./server.ts";
 
 const { env } = process;
 
-// Caches the compiled code, because compiling TypeScript takes a third of the start-up time.
+// Caches the compiled code, because compiling TypeScript slows down the start.
 enableCompileCache(".cache/node");
 const { startBroker } = await import("./server.ts");
 

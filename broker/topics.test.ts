@@ -70,7 +70,7 @@ test("after a logout, clients can't connect with the old token", async () => {
   expect(await listen(trader.token, "public/demo")).toEqual(["Unauthorised"]);
 });
 
-test("a change of the one-click setting is announced in the topics of the user's accounts", async () => {
+test("a change of the one-click setting is announced in the account's topic", async () => {
   const seen = await listen(trader.token, "metatrader/demo|500101");
   const body = { category: "ONE_CLICK_TRADING", type: "OCT_ENABLE", value: "true" };
   const { result } = await trader.ask("PATCH", "/api/user/v1/preference", body);
