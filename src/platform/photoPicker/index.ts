@@ -18,7 +18,7 @@ declare global {
   }
 }
 
-/** Reads the photo's original bytes, because on iOS, the picker's `base64` is re-encoded. */
+/** Reads the picked file's own bytes, because on iOS, the picker's `base64` is re-encoded. */
 async function bytesAt(uri: string) {
   const file = await fetch(uri);
   if (!file.ok) throw new Error("The photo can't be read any more");
