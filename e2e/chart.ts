@@ -8,7 +8,7 @@ export function chartOf({ page }: Phone) {
   const element = page.locator('iframe[title="Chart"]');
   const frame = element.contentFrame();
   let last: ChartState | undefined;
-  /** Reads what the chart draws. Returns `undefined` while the chart's page is loading. */
+  /** Reads what the chart draws. Returns `undefined` if its page is missing or still loading. */
   const state = async () =>
     (last = await frame
       .locator("html")

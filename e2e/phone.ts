@@ -153,7 +153,7 @@ export function watchExceptions(page: Page, tell: (exception: string) => void) {
 
 /**
  * Returns a phone on which the app has never run. The caller must close its page's context. By
- * default, animations are off, because a tap on a moving sheet may hit the next row.
+ * default, sheets don't slide, because a tap on a moving sheet may hit the next row.
  */
 export async function newPhone(broker: TestBroker, screen?: BrowserContextOptions) {
   const context = await browser.newContext({

@@ -46,13 +46,13 @@ describe("the day's figures are reloaded", () => {
 
   test.each([
     ["once when a market opens", "closed come price open price", 1],
-    ["at its next opening, too", "closed come price open leave closed come price", 2],
+    ["again at the market's next opening", "closed come price open leave closed come price", 2],
     [
-      "not at each visit if it's quoted while closed",
+      "only once if a closed market also has prices",
       "closed come price closed leave closed come price",
       1,
     ],
-    ["not when it closes under the trader's eyes", "open come price closed price", 0],
+    ["not when it closes while it's on screen", "open come price closed price", 0],
   ])("%s", (symbol, story, times) => {
     for (const step of story.split(" ")) {
       steps[step as keyof typeof steps](symbol);
