@@ -129,7 +129,7 @@ interface DataToPage {
   TV_SET_INITIAL_CONFIGS: TvInitialConfigs;
   TV_SET_PERIOD: EChartPeriod;
   TV_TOGGLE_INDICATORS: undefined;
-  /** Sent by desktop clients only. */
+  /** Not sent by this app. */
   TV_CHANGE_THEME: string | { theme: string; backgroundColor?: string };
 }
 

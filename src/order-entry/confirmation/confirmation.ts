@@ -8,8 +8,8 @@ import { removeEarlierAlerts } from "../../ui/alert";
 import type { OrderSnapshot } from "../rules/requests";
 
 /**
- * Sends an order and shows the outcome. Resolves with `undefined` if nothing was sent, or if
- * another user has logged in since.
+ * Sends an order and shows the outcome. Resolves with a failure or `undefined` if nothing was sent,
+ * and with `undefined` if another user has logged in since.
  */
 export type ExecuteOrder = (order: OrderSnapshot) => Promise<Result<unknown> | undefined>;
 
