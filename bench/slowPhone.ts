@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { BrowserContext, Locator, Page } from "playwright-core";
 
-import { openUsersBrowser } from "../e2e/browser.ts";
+import { openBrowserWithCache } from "../e2e/browser.ts";
 import { PATIENCE } from "../e2e/phone.ts";
 
 /** Cheap phones are about this much slower than the machines that we work on. */
@@ -28,7 +28,7 @@ export interface SlowPhone {
 /** Opens a browser with a cache. From the third visit on, the cache has even compiled scripts. */
 export async function openPhone(address: string): Promise<BrowserContext> {
   const folder = mkdtempSync(join(tmpdir(), "marketloom-bench-"));
-  const phone = await openUsersBrowser(folder, {
+  const phone = await openBrowserWithCache(folder, {
     baseURL: address,
     viewport: { width: 412, height: 860 },
     isMobile: true,

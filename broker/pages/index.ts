@@ -3,7 +3,7 @@ import { extname, resolve } from "node:path";
 
 import { notFound } from "../refusal.ts";
 import type { World } from "../world.ts";
-import { fileIn } from "./files.ts";
+import { readFileIn } from "./files.ts";
 import { paragraph, sendPage } from "./html.ts";
 import { PAGE_LANGUAGES, PAGES } from "./texts.ts";
 
@@ -42,7 +42,7 @@ export function servePages(app: FastifyInstance, world: World, webRoot: string):
 
   app.get("/static/*", async (request, reply) => {
     const [path = ""] = request.url.slice("/static/".length).split("?", 1);
-    const file = await fileIn(STATIC, path);
+    const file = await readFileIn(STATIC, path);
     if (!file) throw notFound();
     return reply.header("cache-control", "max-age=3600").type(file.type).send(file.content);
   });
@@ -56,7 +56,7 @@ export function servePages(app: FastifyInstance, world: World, webRoot: string):
     ) {
       throw notFound();
     }
-    const file = await fileIn(webRoot, isPage ? "index.html" : path);
+    const file = await readFileIn(webRoot, isPage ? "index.html" : path);
     if (!file) throw notFound();
     const caching = HASHED.test(path) ? "max-age=31536000, immutable" : "no-cache";
     return reply.header("cache-control", caching).type(file.type).send(file.content);

@@ -152,13 +152,13 @@ export class Walk {
       case "hold answers":
       case "refuse requests":
         this.mishapEndsAt = dice.step + MISHAP_STEPS;
-        network.startFailing(
+        network.startIntercepting(
           move === "hold answers" ? "held" : "refused",
           (path) => dice.throw(path) < 0.7,
         );
         await this.use(targets);
         await this.settle();
-        return network.stopFailing();
+        return network.stopIntercepting();
       default:
         return this.use(targets);
     }

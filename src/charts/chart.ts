@@ -432,7 +432,7 @@ class ChartService extends Service<ChartContext> {
   }
 
   cancelTrackOrder(orderId: OrderId) {
-    this.trackers.cancel(orderId);
+    this.trackers.untrack(orderId);
   }
 
   retrackOrders(orders: LiveOrders) {

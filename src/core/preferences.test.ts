@@ -191,7 +191,7 @@ describe("one-click trading", () => {
     });
   });
 
-  test("isn't turned on again by the response to a read that began before it was turned off", async () => {
+  test("isn't turned on again by a late response with the old state", async () => {
     await logIn(ONE_CLICK_USER);
     await oneClick("true");
     await settled();

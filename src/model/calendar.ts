@@ -10,7 +10,7 @@ export type CalendarGroupType = Exclude<ECalendarType, "EVENT">;
 export type CalendarId = string | number;
 
 /** The category of the platform's own events, which have no country. */
-export const SYSTEM_CATEGORY = "System";
+export const SYSTEM_EVENT_CATEGORY = "System";
 
 export interface CalendarEvent {
   id: CalendarId;

@@ -40,7 +40,7 @@ story("a trader looks at Assets, goes through Settings and links accounts", asyn
   await tap("side-bar-option-assets");
   await see("€100.00");
   const portfolio = await until(async () => {
-    const page = await phone.webPage();
+    const page = await phone.loadWebPage();
     expect(page.address).toContain("assetsStatistic%5Bcurrency%5D=EUR");
     return page;
   });

@@ -8,7 +8,7 @@ story("a trader sets up the chart, and a foreign page gets no messages", async (
   await phone.signIn();
   await tap("EURUSD");
   await see("Chart Settings");
-  const page = await phone.webPage();
+  const page = await phone.loadWebPage();
   expect(cookieStore.get(broker.url)?.get("lang")).toBe("en_GB");
   const gets = (message: object) =>
     until(() => expect(page.received()).toContainEqual(expect.objectContaining(message)));
@@ -33,7 +33,7 @@ story("a trader sets up the chart, and a foreign page gets no messages", async (
   expect(view["onShouldStartLoadWithRequest"](foreign)).toBe(false);
   expect(view["onShouldStartLoadWithRequest"]({ url: page.address })).toBe(true);
 
-  await phone.webPage();
+  await phone.loadWebPage();
   await page.say("{");
   await page.say({ type: "STATUS", data: true });
   await gets({ type: "SYMBOL_CHART_DATA" });
@@ -64,7 +64,7 @@ story("a trader sets up the chart, and a foreign page gets no messages", async (
   await gone("UPDATE");
 
   await page.endProcess();
-  const next = await phone.webPage();
+  const next = await phone.loadWebPage();
   expect(next.received()).toEqual([{ type: "TOKEN", data: expect.any(String) }]);
   await next.say({ type: "STATUS", data: true });
   for (const type of ["SET_SYMBOL", "SYMBOL_CHART_DATA", "INDICATOR"]) {

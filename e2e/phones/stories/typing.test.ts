@@ -30,7 +30,7 @@ story("the app sends exactly what was typed, although phones report keys late", 
   await atOnce("login-password", DEMO_PASSWORD.slice(-1), "submit");
   await tap("XAUUSD");
 
-  const page = await phone.webPage();
+  const page = await phone.loadWebPage();
   await page.say({ type: "STATUS", data: true });
   const input = { label: "Period", value: "1", defaultValue: "1", type: "NUMBER" };
   const config = { indicator: "TI_RSI", inputFields: [input], styleFields: [] };

@@ -4,7 +4,7 @@ import type { EBuySellType, EOrderExpiry, EOrderTypeLabel } from "../../model/or
 import type { OpenOrder, PendingOrder } from "../../model/orderRecords";
 import type { SymbolDetails } from "../../model/symbol";
 import type { AnalyticsProperties } from "../client";
-import type { AppState } from "../sources";
+import type { ReportedState } from "../sources";
 import { EMixpanelPositionModuleTab, EMixpanelTrackFunction, MISSING } from "../vocabulary";
 import type { EMPModalType } from "../vocabulary";
 import {
@@ -30,7 +30,7 @@ export interface OrderClick {
 
 export const createPlaceOrderClickProperties = (
   { symbol, direction, orderType }: OrderClick,
-  state: AppState,
+  state: ReportedState,
 ): AnalyticsProperties => ({
   Symbol: symbol,
   Direction: direction,
@@ -46,7 +46,7 @@ export interface TicketField {
 
 export const createPlaceOrderDetailsButtonClickProperties = (
   { symbol, modalType }: TicketField,
-  state: AppState,
+  state: ReportedState,
 ): AnalyticsProperties => ({
   Symbol: symbol ?? MISSING,
   "Modal Type": modalType ?? MISSING,
@@ -110,7 +110,7 @@ const createBuySellDirectionProperties = (side?: EBuySellType): AnalyticsPropert
 
 export const createPlaceOrderSubmittedProperties = (
   order: PlacedOrder,
-  state: AppState,
+  state: ReportedState,
 ): AnalyticsProperties => ({
   ...createOrderProperties(order),
   ...createBuySellDirectionProperties(order.buySellType),
@@ -124,7 +124,7 @@ export type OrderEdit = PositionEdit | PendingOrderEdit;
 
 const createEditMarketOrderProperties = (
   edit: PositionEdit,
-  state: AppState,
+  state: ReportedState,
 ): AnalyticsProperties => ({
   ...createPositionProperties(edit, state),
   "Fill Policy": fillPolicyText(edit.order.fillPolicy),
@@ -132,7 +132,7 @@ const createEditMarketOrderProperties = (
 
 const createEditLimitOrderProperties = (
   { values, ...order }: PendingOrderEdit,
-  state: AppState,
+  state: ReportedState,
 ): AnalyticsProperties => ({
   ...createPendingOrderProperties(order, state),
   "Expiration (Server Time)": serverTimeText(values.expiration, state),
@@ -143,7 +143,7 @@ const createEditLimitOrderProperties = (
 
 export const createConfirmEditOrderClickProperties = (
   edit: OrderEdit,
-  state: AppState,
+  state: ReportedState,
 ): AnalyticsProperties => ({
   "Position Module Tab": edit.positionModuleTab,
   ...createTradingProperties(state),
@@ -168,7 +168,7 @@ export interface TrackClick {
 
 const createTrackedOrderProperties = (
   { trackOrderParams: order, livePrice, priceTrigger }: TrackClick,
-  state: AppState,
+  state: ReportedState,
 ): AnalyticsProperties => ({
   Symbol: order.symbol ?? MISSING,
   Direction: sideText(order.orderType),
@@ -183,7 +183,7 @@ const createTrackedOrderProperties = (
 
 export const createTracKOrderClickProperties = (
   click: TrackClick,
-  state: AppState,
+  state: ReportedState,
 ): AnalyticsProperties => ({
   "Position Module Tab": click.positionModuleTab,
   Function: click.isTracking ? EMixpanelTrackFunction.TRACK : EMixpanelTrackFunction.UNTRACK,

@@ -6,7 +6,7 @@ import type { AnalyticsProperties } from "../client";
 import { eventNameHelper } from "../eventNames";
 import type { EMixpanelChartSetting } from "../eventNames";
 import { createTradingProperties } from "../properties/blocks";
-import { currentAppState } from "../sources";
+import { currentReportedState } from "../sources";
 import { EMixpanelEventNames, MISSING } from "../vocabulary";
 import type { EMixpanelChartSettingSource } from "../vocabulary";
 
@@ -29,7 +29,7 @@ const track = (
   analyticsClient.track(event, {
     Symbol: symbol ?? MISSING,
     ...properties,
-    ...createTradingProperties(currentAppState()),
+    ...createTradingProperties(currentReportedState()),
   });
 
 export const chartTracker = {

@@ -19,8 +19,8 @@ import {
 } from "../properties/placeOrder";
 import type { OrderClick, TicketField } from "../properties/placeOrder";
 import { fillPolicyText } from "../properties/values";
-import { currentAppState } from "../sources";
-import type { AppState } from "../sources";
+import { currentReportedState } from "../sources";
+import type { ReportedState } from "../sources";
 import {
   EMixpanelEventNames as Events,
   EToggle,
@@ -31,13 +31,13 @@ import type { EMixpanelPositionModuleTab } from "../vocabulary";
 
 /** Returns a function that passes its argument to `build`, and sends `event` with the result. */
 const sends =
-  <Report>(event: Events, build: (report: Report, state: AppState) => AnalyticsProperties) =>
+  <Report>(event: Events, build: (report: Report, state: ReportedState) => AnalyticsProperties) =>
   (report: Report) =>
-    analyticsClient.track(event, build(report, currentAppState()));
+    analyticsClient.track(event, build(report, currentReportedState()));
 
 const trackField = (event: Events | undefined, field: TicketField, choice?: AnalyticsProperties) =>
   analyticsClient.track(event, {
-    ...createPlaceOrderDetailsButtonClickProperties(field, currentAppState()),
+    ...createPlaceOrderDetailsButtonClickProperties(field, currentReportedState()),
     ...choice,
   });
 
@@ -107,7 +107,7 @@ export const orderTracker = {
 
   editOrderClick: (click: OrderClick & { positionModuleTab: EMixpanelPositionModuleTab }) =>
     analyticsClient.track(Events.EDIT_ORDER_CLICKED, {
-      ...createPlaceOrderClickProperties(click, currentAppState()),
+      ...createPlaceOrderClickProperties(click, currentReportedState()),
       "Position Module Tab": click.positionModuleTab,
     }),
   editOrderSubmitted: sends(Events.EDIT_ORDER_SUBMITTED, createConfirmEditOrderClickProperties),

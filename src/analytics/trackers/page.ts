@@ -5,7 +5,7 @@ import type { AnalyticsProperties } from "../client";
 import { eventNameHelper } from "../eventNames";
 import type { EActionClick, EFeaturePopupAction, ESignalInterestAction } from "../eventNames";
 import { createUserAccountProperties } from "../properties/blocks";
-import { currentAppState } from "../sources";
+import { currentReportedState } from "../sources";
 import {
   EMixpanelEventNames,
   EMixpanelWatchlistFilter,
@@ -22,7 +22,7 @@ const watchlistTypes: Readonly<Record<EWatchlistFilter, EMixpanelWatchlistFilter
 const track = (event: EMixpanelEventNames | undefined, properties?: AnalyticsProperties) =>
   analyticsClient.track(event, {
     ...properties,
-    ...createUserAccountProperties(currentAppState()),
+    ...createUserAccountProperties(currentReportedState()),
   });
 
 /** Reports the current page, and taps that `orderTracker` and `chartTracker` don't report. */

@@ -35,7 +35,7 @@ export class OrderTrackers {
     this.draw(params);
   }
 
-  cancel(orderId: OrderId) {
+  untrack(orderId: OrderId) {
     this.list = this.without(orderId);
     this.bridge.post({ type: "CANCEL_TRACKER_ORDER", data: Number(orderId) });
   }

@@ -135,7 +135,7 @@ class SymbolPrices {
     this.waiting = undefined;
     if (tick.T) {
       clockLag = Math.max(clockLag, tick.T - Date.now());
-      if (tick.T > this.dayEndsAt) this.noteDay(tick.T);
+      if (tick.T > this.dayEndsAt) this.startNewDay(tick.T);
     }
     if (this.opening === "AWAITED") {
       this.opening = "SEEN";
@@ -154,7 +154,7 @@ class SymbolPrices {
     priceChanged.announce({ symbol: this.symbol, ask, bid, low, high, time: tick.T ?? 0 });
   }
 
-  private noteDay(time: number) {
+  private startNewDay(time: number) {
     const isFirst = this.dayEndsAt === 0;
     const day = companyService.convertToDateTimeWithOffsetServerTime({ input: time });
     this.dayEndsAt = day.endOf("day").valueOf();

@@ -2,7 +2,7 @@ import { useEffect } from "react";
 
 import { useTranslation } from "../../../core/language/translation";
 import { formatNotificationDateAndTime } from "../../../core/time/dates";
-import { SYSTEM_CATEGORY } from "../../../model/calendar";
+import { SYSTEM_EVENT_CATEGORY } from "../../../model/calendar";
 import { AndroidSwitch } from "../../../ui/fields/Switch";
 import { useLastDefined } from "../../../ui/useLastDefined";
 import { showSaveResult } from "../../filter/showSaveResult";
@@ -34,7 +34,7 @@ export function CalendarEventOneOffNotification() {
       onDiscard={discard}
     >
       <FormRow label={t("Event")}>{event.name}</FormRow>
-      {event.eventTypeDescription !== SYSTEM_CATEGORY && (
+      {event.eventTypeDescription !== SYSTEM_EVENT_CATEGORY && (
         <FormRow label={t("Country")}>
           <CalendarEventSelectorCountryFlag countryCode={event.countryCode} />
         </FormRow>
