@@ -25,7 +25,7 @@ export interface SlowPhone {
   slowDown(times: number): Promise<void>;
 }
 
-/** Opens a browser with a cache. From the third visit on, the cache has even compiled scripts. */
+/** Opens a browser with a cache. From the third visit on, even the compiled scripts are cached. */
 export async function openPhone(address: string): Promise<BrowserContext> {
   const folder = mkdtempSync(join(tmpdir(), "marketloom-bench-"));
   const phone = await openBrowserWithCache(folder, {

@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 
 import { type Phone, until } from "./phone.ts";
 
-/** Sends pushes to the account until the broker has one for the phone. Returns that push's ID. */
+/** Repeats a push to the account until the phone has subscribed. Returns the last push's ID. */
 export async function sendPush({ page, broker }: Phone, data: object, account = 500101) {
   const topic = `demo-account-${account}`;
   let id = "";

@@ -2,8 +2,8 @@ import { EOrderType } from "../../src/model/order.ts";
 import type { Quote } from "../market/walk.ts";
 
 /*
- * The rules for how far away stops and pending orders must be, and for when a price triggers them.
- * All prices and distances are in points, such as 108500 for 1.08500. A stop of 0 means none.
+ * The rules for the minimum distances of stops and pending orders, and for when a price triggers
+ * them. All prices and distances are in points, such as 108500 for 1.08500. A stop of 0 means none.
  */
 
 interface Asked {

@@ -10,7 +10,7 @@ openBrowserForFile();
 /** Signs in, changes the chart's period, buys, edits, closes, switches the account and logs out. */
 async function tradingDay(phone: Phone) {
   const { broker, read, see, tap } = phone;
-  // Doesn't tap, because the list may be reloading after the last trade.
+  // Doesn't tap, because after an edit, a loader may appear over the row and block the tap.
   const pressInRow = (testId: string) => see(testId).dispatchEvent("click");
   await phone.signIn();
   await openSymbol(phone, "AUDUSD");

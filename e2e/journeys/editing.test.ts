@@ -9,7 +9,7 @@ const POSITIONS = /\/api\/order\/v2(\?|$)/;
 const PENDING = /\/api\/order\/v1\/pending(\?|$)/;
 const symbol = "GBPUSD";
 
-journey("a pending order's change is only sent if its other fields are as shown", async (phone) => {
+journey("an edit isn't sent if other fields of the pending order have changed", async (phone) => {
   const { broker, page, see, tap } = phone;
   const { ask } = await broker.signIn("trader@example.com");
   const newestOrder = async () =>

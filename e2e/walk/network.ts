@@ -51,7 +51,7 @@ export class Network {
     page.on("load", () => this.underWay.clear());
   }
 
-  /** True if no script is loading and no API request runs. Ignores held ones and session checks. */
+  /** True if no script or API response is loading. Ignores held requests and session checks. */
   get isIdle() {
     return this.underWay.size === 0;
   }

@@ -475,7 +475,7 @@ describe("indicators", () => {
     await chartService.onSelectIndicator("TI_RSI");
   });
 
-  test("the page shows the user's indicators, even if removing them fails or a second toggle cancels the first", async () => {
+  test("the page shows the user's indicators, even if removing them fails or a second toggle cancels the first one's request", async () => {
     const page = await showChart();
     await chartService.initFirstLoadTechnicalIndicator();
     await control("fail", { path: INDICATORS, method: "PATCH", status: 500 });

@@ -14,7 +14,7 @@ interface SymbolsContext {
   /** The symbol whose details the Trade tab has loaded last. */
   selectedSymbol?: SymbolDetails;
   /**
-   * Set to FAVOURITES if the broker has no category but "OTHER". The show/hide editor then opens
+   * Set to FAVOURITES if the broker has no category except "OTHER". The show/hide editor then opens
    * with CRYPTO instead of the category that was selected last.
    */
   selectedMarketFilter?: EMarketFilter;

@@ -189,8 +189,8 @@ export abstract class OrderFormService<Own extends object = object> extends Serv
   }
 
   /**
-   * Sends an order by calling `request` once, without retries. Resolves with `undefined` if the
-   * account can't be used now, if `request` does, or if another user has logged in since.
+   * Sends an order by calling `request` once, without retries. Resolves with `undefined` if
+   * `request` does, if the account can't be used now, or if another user has logged in since.
    */
   protected async send<Data>(
     order: OrderSnapshot,

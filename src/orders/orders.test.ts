@@ -566,7 +566,7 @@ describe("a bulk close", () => {
   });
 });
 
-test("for currencies, metals, oil, indices and cryptocurrencies, the app computes the same profit as the broker, to the cent", async () => {
+test("the app computes the same profit as the broker, to the cent", async () => {
   await switchTo(500102);
   await control("symbol", { symbol: "USOIL", tickValue: 12.5 });
   const positions = {

@@ -327,7 +327,7 @@ describe("on a phone at UTC+8", () => {
   });
 });
 
-test("an edit's side and fill policy are in the user's language, its order type and a timeframe in English", async () => {
+test("an edited order's side and fill policy are sent in the user's language, but its type in English, like a timeframe", async () => {
   await loadTexts("th_TH");
   showLanguage("th_TH");
   editPosition();

@@ -11,8 +11,8 @@ import {
 } from "./pushAccount";
 
 /**
- * Stores a tapped push. If it names an account's server, first switches to that account. The main
- * screens open the push as soon as they're mounted.
+ * Stores a tapped push. If the push contains a server ID, first switches to the push's account. The
+ * main screens open the push as soon as they're mounted.
  */
 export const handlePushNotification = (payload: PushPayload) =>
   pushQueue.run(async () => {

@@ -118,7 +118,7 @@ class MarketingService extends Service<MarketingContext> {
     return this.fetchAnnouncements(false);
   }
 
-  /** Loads the `missed` lists again, for example at each visit to Home, which stays mounted. */
+  /** Loads the `missed` lists again, for example when the user returns to Home. */
   fetchMissed() {
     for (const list of this.missed) {
       void (list === "announcements" ? this.fetchAnnouncements(false) : this.fetchAssets(list));

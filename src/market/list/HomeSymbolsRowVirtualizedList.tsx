@@ -27,8 +27,8 @@ export interface SymbolListProps {
 }
 
 /**
- * Half the number of rows outside the view that are rendered and receive prices. Most of these rows
- * are in the direction of the last scroll.
+ * Twice this many rows outside the view are rendered and receive prices, most of them in the
+ * direction of the last scroll.
  */
 const READY_ROWS = 5;
 

@@ -52,7 +52,7 @@ describe("the day's figures are reloaded", () => {
       "closed come price closed leave closed come price",
       1,
     ],
-    ["not when it closes while it's on screen", "open come price closed price", 0],
+    ["not when a market closes while its symbol is on screen", "open come price closed price", 0],
   ])("%s", (symbol, story, times) => {
     for (const step of story.split(" ")) {
       steps[step as keyof typeof steps](symbol);

@@ -35,7 +35,7 @@ describe("a registration that is refused because the e-mail address is in use", 
     ["SI_1007", async () => answerWith(REGISTER, { code: "200" })],
     ["D2E_1006", lose],
     ["CTRD_1010", () => control("fail", { path: REGISTER, status: 502, code: "502" })],
-  ])("succeeds if the code is %s and the first outcome is unknown", async (code, loseAnswer) => {
+  ])("succeeds if the code is %s and the first try may have worked", async (code, loseAnswer) => {
     const email = `${code}@example.com`;
     await loseAnswer();
     await submit({ email });

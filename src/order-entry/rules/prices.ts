@@ -19,8 +19,7 @@ export type Direction = 1 | -1;
 /**
  * Returns the price from which stops are measured. For a pending order, that's its own price or,
  * for a stop limit order, its limit price. For a market order, it's the price at which the position
- * would close now or, with `isEntrySide`, the price at which it would open. Returns `undefined` if
- * the price is missing.
+ * would close now or, with `isEntrySide`, the price at which it would open.
  */
 export function getCalculatePricePointsRefValue(draft: OrderDraft, isEntrySide = false) {
   const { orderType, symbolDetails, values } = draft;

@@ -228,7 +228,7 @@ test("if another device has closed a part unnoticed, the second try closes the r
   await control("sockets", { accept: true });
 });
 
-test("a dialog that opened before the list showed a partial close offers only the rest after the next fetch", async () => {
+test("after a partial close, a dialog opened from an outdated row offers only the rest", async () => {
   await close("0.4");
   closeOrderService.initOpenPosition(position);
   await orderService.softRefreshOrders();

@@ -15,10 +15,7 @@ export const createDeleteOrderParam = (
   symbol,
 });
 
-/**
- * Returns the request to close a whole position, on MetaTrader 5 with an allowed fill policy or, if
- * there is none, with FOK.
- */
+/** Returns the request to close a whole position, on MetaTrader 5 with a fill policy. */
 export function createCloseMarketOrderParam(order: OpenOrder, isMT5: boolean): BulkCloseOrderEntry {
   const { orderId, symbol, lotSize, fillPolicy, marketFillPolicy = [] } = order;
   if (!isMT5) return { orderId, symbol, lotSize };

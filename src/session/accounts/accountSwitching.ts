@@ -60,7 +60,7 @@ const REACH_PAUSE_MS = 500;
 
 /**
  * Returns true once the broker has responded to a session check, even with a refusal. A server
- * error or a page from a gateway or about maintenance doesn't count as a response.
+ * error, a gateway's page or a maintenance page doesn't count as a response.
  */
 async function isCheckAnswered(limit: AbortSignal): Promise<boolean> {
   try {

@@ -7,8 +7,7 @@ const isSet = (key: "REMEMBER_ME" | "LOGIN_WANTED" | "LOGIN_IS_OWN" | "BIOMETRIC
 
 /**
  * Returns the credentials of the last login by password. Demo logins aren't stored. Returns
- * `undefined` if another user or a demo account has logged in after that login, or if the password
- * is no longer stored, for example because a browser has reloaded the page.
+ * `undefined` if another user or a demo account has logged in after that login.
  */
 export async function getRememberedCredentials(): Promise<Credentials | undefined> {
   if (!isSet("LOGIN_IS_OWN")) return undefined;

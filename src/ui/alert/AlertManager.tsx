@@ -7,8 +7,8 @@ import { PORTAL_GATE_ALERT } from "./portal";
 import { WebModal } from "./WebModal";
 
 /**
- * Shows a toast or a dialog, at once or later, or drops it (see `decideWhenToShow`). If a dialog
- * replaces an alert, it removes the alert first, then appears in a later tick.
+ * Shows a toast or a dialog, at once or later, or drops it: see `decideWhenToShow`. A dialog first
+ * removes the alert that it replaces, then appears in a later tick.
  */
 function alert({
   type = "success",

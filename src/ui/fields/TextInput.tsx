@@ -59,7 +59,7 @@ const asksForNumber = ({ keyboardType, inputMode, autoComplete }: TextInputProps
   NUMBER_PADS.includes(inputMode) ||
   autoComplete === "one-time-code";
 
-/** A text field with a border. In a `useForm` form, `FormTextInput` also shows the error. */
+/** A text field with a border. With `useForm`, use `FormTextInput`, which also shows errors. */
 export const TextInput = memo(function TextInput({
   size,
   label,
