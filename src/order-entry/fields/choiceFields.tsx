@@ -50,6 +50,7 @@ export function SymbolBuySellFormOrderTypeField({ disabled }: { disabled: boolea
         size="small"
         justifyCenter
         value={value}
+        name={t("Order Type")}
         disabled={disabled}
         testID={EDataTestId.TRADE_DROPDOWN_ORDER_TYPE}
         options={offered.map((label) => ({
@@ -87,6 +88,7 @@ export function SymbolBuySellFormFillPolicyField({ disabled }: { disabled: boole
         size="small"
         justifyCenter
         value={value}
+        name={t("Fill Policy")}
         disabled={disabled}
         testID={EDataTestId.TRADE_DROPDOWN_FILL_POLICY}
         options={offered.map((policy) => ({

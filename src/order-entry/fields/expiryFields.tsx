@@ -36,6 +36,7 @@ export function TradeExpiry() {
         size="small"
         justifyCenter
         value={value}
+        name={t("Expiry")}
         testID={EDataTestId[dropdown]}
         options={offered.map((expiry) => ({
           value: expiry,
