@@ -1,10 +1,6 @@
-import customParseFormat from "dayjs/plugin/customParseFormat";
-
 import { retrieveDayLocale } from "../../core/language/language";
 import { dateTime } from "../../core/time/dates";
 import type { SupportTicket } from "../../model/support";
-
-dateTime.extend(customParseFormat);
 
 export const ESupportTicketSortOption = {
   CATEGORY: "CATEGORY",
