@@ -1,7 +1,6 @@
 import { convertSize } from "../../core/device";
 import { Path, Svg } from "../../platform/svg";
 
-/** A face in a viewfinder. */
 export function SvgFaceidIcon({ color }: { color: string }) {
   const size = convertSize(26);
   return (
