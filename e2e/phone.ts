@@ -146,7 +146,8 @@ export function phoneOf(page: Page, broker: TestBroker): Phone {
 export function watchExceptions(page: Page, tell: (exception: string) => void) {
   page.on("pageerror", (error) => tell(error.stack ?? error.message));
   page.on("console", (message) => {
-    if (message.text().startsWith("A screen can't be drawn:")) tell(message.text());
+    const isCaught = /^A screen(?: can't be drawn|'s code can't be loaded)/.test(message.text());
+    if (isCaught) tell(message.text());
   });
 }
 
@@ -197,10 +198,12 @@ export function journey(
     watchExceptions(phone.page, (exception) => faults.push(exception));
     try {
       await story(phone);
-      if (faults.length > 0) throw new Error(`The page threw:\n${faults.join("\n")}`);
-    } catch (error) {
+      if (faults.length > 0) throw new Error("The story itself has succeeded.");
+    } catch (cause) {
       await keepPicture();
-      throw error;
+      // Names the page's exceptions first, because they may be why the story couldn't go on.
+      if (faults.length > 0) throw new Error(`The page threw:\n${faults.join("\n")}`, { cause });
+      throw cause;
     } finally {
       clearTimeout(limit);
       await phone.page.context().close();

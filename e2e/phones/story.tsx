@@ -30,7 +30,7 @@ export async function until<T>(check: () => T | Promise<T>): Promise<T> {
   }
 }
 
-const lineOf = (element: TestInstance | null): TestInstance[] =>
+export const lineOf = (element: TestInstance | null): TestInstance[] =>
   element ? [element, ...lineOf(element.parent)] : [];
 
 export const textOf = (element: TestInstance | string): string =>

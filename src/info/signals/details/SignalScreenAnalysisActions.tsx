@@ -52,7 +52,8 @@ export function SignalScreenAnalysisActions(props: ActionsProps) {
       </View>
       <View style={styles.row}>
         {[target1, target2].map((target, index) => (
-          <View key={index} style={styles.box}>
+          // Keeps each target next to its button for screen readers.
+          <View key={index} collapsable={false} style={styles.box}>
             <AndroidText style={styles.label}>{`${t("Take Profit")} ${index + 1}`}</AndroidText>
             <FormattedNumberText value={target} decimals={decimal} style={styles.target} />
             <Button height={40} disabled={!canBeCopied} onPress={() => copy(target)}>
