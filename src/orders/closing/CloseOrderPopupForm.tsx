@@ -118,6 +118,8 @@ function CloseOrderFormActions(props: {
   return (
     <DialogActions
       {...props}
+      // While the request runs, the button shows its spinner instead of being disabled.
+      disableSubmit={props.disableSubmit && !submitting}
       loading={submitting}
       submitTestID={EDataTestId.CLOSE_ORDER_BUTTON_SUBMIT}
       cancelTestID={EDataTestId.CLOSE_ORDER_BUTTON_CANCEL}
