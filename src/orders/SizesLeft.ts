@@ -23,8 +23,8 @@ interface Change<Order extends LiveOrder = LiveOrder> {
   /** True if the response was lost, so the broker may or may not have carried out the request. */
   isLost?: boolean;
   /**
-   * When the response came or, if it was lost, when the first list came after that. `Infinity` until
-   * then, so that all lists count as outdated.
+   * When the response came or, if it was lost, when the first list came after the outage.
+   * `Infinity` until then, so that all lists count as outdated.
    */
   endedAt: number;
 }
@@ -89,8 +89,19 @@ export class SizesLeft {
   }
 
   /**
-   * Counts lost partial closes of these positions as carried out. Call it after the broker has refused
-   * to close their old sizes. The user can then close the rest, even if the lists can't be fetched.
+   * Distrusts the next list like the first one after a lost response, because the back end may have
+   * restarted. Call it when a fetch of the list has failed.
+   */
+  expectOutdatedList(list: LiveListName) {
+    for (const change of this.changes) {
+      if (change.isLost && listNameOf(change.order) === list) change.endedAt = Infinity;
+    }
+  }
+
+  /**
+   * Counts lost partial closes of these positions as carried out. Call it after the broker has
+   * refused to close their old sizes. The user can then close the rest, even if the lists can't be
+   * fetched.
    */
   private confirmPartialCloses(positions: readonly LiveOrder[]) {
     for (const change of this.changes) {
@@ -145,16 +156,18 @@ export class SizesLeft {
   }
 
   /**
-   * Returns true while it's unknown whether the order was closed or deleted, because the response was
-   * lost.
+   * Returns true while it's unknown whether the order was closed or deleted, because the response
+   * was lost.
    */
   isLost(order: LiveOrder) {
     return this.changes.some((change) => change.isLost && isSame(change.order, order));
   }
 
-  /** Returns true while the outcome of any lost request for an order in this list is unknown. */
-  hasLost(list: LiveListName) {
-    return this.changes.some(({ isLost, order }) => isLost && listNameOf(order) === list);
+  /** Returns true if a response was lost and this list hasn't come since, so it may be outdated. */
+  isFirstSinceLoss(list: LiveListName) {
+    return this.changes.some(
+      ({ isLost, endedAt, order }) => isLost && endedAt === Infinity && listNameOf(order) === list,
+    );
   }
 
   /** Returns true if the current size of any of these orders is unknown. */
