@@ -147,7 +147,7 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
 
   /**
    * Returns true if the dialog has just closed itself, or if a list has just shown that a lost
-   * partial close was carried out. A tap may then still be meant for the dialog, or for the old size.
+   * partial close was carried out. A tap may then still be meant for the dialog or the old size.
    */
   mayTapBeStray() {
     const changedAt = Math.max(this.closedItselfAt, orderService.sizesLeft.lostCloseShownAt);
