@@ -100,18 +100,13 @@ export class SizesLeft {
 
   /**
    * Counts lost partial closes of these positions as carried out. Call it after the broker has
-   * refused to close their old sizes. The user can then close the rest, even if the lists can't be
-   * fetched.
+   * refused to close their old sizes. The user can then close the whole rest, even if the lists
+   * can't be fetched, but no part of it until a new list has come.
    */
   private confirmPartialCloses(positions: readonly LiveOrder[]) {
     for (const change of this.changes) {
-      const { order, isLost, sizeIfDone } = change;
-      if (!isLost || !sizeIfDone || !positions.some((position) => isSame(position, order)))
-        continue;
-      change.sizeLeft = sizeIfDone;
-      change.sizeIfDone = undefined;
-      change.isLost = false;
-      change.endedAt = performance.now();
+      const isConfirmed = positions.some((position) => isSame(position, change.order));
+      if (isConfirmed && change.isLost && change.sizeIfDone) change.sizeLeft = change.sizeIfDone;
     }
   }
 
