@@ -133,7 +133,10 @@ class CloseOrderService extends Service<CloseOrderServiceContext> {
     const isPartClosed =
       mayBePartlyClosed && orderService.sizesLeft.lostCloseShownAt > this.openedAt;
     if (lotSize === order.lotSize && !isPartClosed) return;
-    if (mayBePartlyClosed) {
+    // While the dialog's request is running, a size that this request doesn't explain was changed
+    // elsewhere, so the dialog stays open.
+    const isOwnChange = !submitting || lotSize === this.busy.get(orderKeyOf(order))?.sizeLeft;
+    if (mayBePartlyClosed && isOwnChange) {
       // Closes the dialog, because the part was probably closed. The user may not notice the new
       // size in the dialog, and would close the same part again.
       this.reset();
