@@ -33,7 +33,12 @@ export function SettingRow({ icon, title, testID, onPress, children }: SettingRo
     </>
   );
   return onPress ? (
-    <CustomTouchableOpacity testID={testID} style={styles.row} onPress={() => onPress()}>
+    <CustomTouchableOpacity
+      ignoresSwipe
+      testID={testID}
+      style={styles.row}
+      onPress={() => onPress()}
+    >
       {content}
     </CustomTouchableOpacity>
   ) : (

@@ -26,6 +26,7 @@ export const SwitchAccountAccountSelector = memo(function SwitchAccountAccountSe
   const styles = useStyles();
   return (
     <CustomTouchableOpacity
+      ignoresSwipe
       role="radio"
       aria-checked={selected}
       disabled={selected || !account.canSwitch}

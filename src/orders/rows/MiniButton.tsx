@@ -29,6 +29,7 @@ export function MiniButton({ order, disable, selected, children, ...rest }: Mini
   const styles = useStyles();
   return (
     <CustomTouchableOpacity
+      ignoresSwipe
       {...rest}
       aria-label={`${children}, ${order.symbol}, ${textOrDash(order.orderId)}`}
       disabled={disable}

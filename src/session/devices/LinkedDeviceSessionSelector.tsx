@@ -45,6 +45,7 @@ export function LinkedDeviceSessionSelector({
       suffix={
         canDelete && (
           <CustomTouchableOpacity
+            ignoresSwipe
             aria-label={[t("Close"), ipAddress].filter(Boolean).join(" ")}
             disabled={terminating}
             aria-disabled={terminating}

@@ -25,6 +25,7 @@ export function TerminateAllSessionsButton() {
 
   return (
     <CustomTouchableOpacity
+      ignoresSwipe
       disabled={terminating}
       aria-disabled={terminating}
       style={[styles.row, terminating && styles.busy]}
