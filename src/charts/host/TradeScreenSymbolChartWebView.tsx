@@ -64,6 +64,7 @@ export const TradeScreenSymbolChartWebView = memo(function TradeScreenSymbolChar
       address={page.address}
       label={t("Chart")}
       incognito
+      handlesDrags
       isReady={isChartReady}
       onPageLost={() => {
         if (chartService.isAttached(webView)) chartService.onPageLost();
