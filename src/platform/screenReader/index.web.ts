@@ -1,0 +1,3 @@
+import type { UseIsScreenReaderOn } from "./types";
+
+export const useIsScreenReaderOn: UseIsScreenReaderOn = () => false;
