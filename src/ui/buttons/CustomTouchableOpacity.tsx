@@ -70,7 +70,9 @@ export const CustomTouchableOpacity = memo(function CustomTouchableOpacity({
       activeOpacity={activeOpacity}
       onPressIn={(event) => {
         notePressingFinger(event);
-        startY.current = pageYOf(event);
+        // True if the finger has left the button and returned. That's a swipe, wherever it ends.
+        const hasReturned = event.dispatchConfig?.registrationName === "onResponderMove";
+        startY.current = hasReturned ? Infinity : pageYOf(event);
       }}
       onPress={onPress && press}
       {...rest}
