@@ -1,7 +1,7 @@
 import type {
   CenteredFieldProps,
   CreateEndOfEditingProps,
-  CreateFieldTapProps,
+  FieldTapEvent,
   KeepFieldFocusProps,
   SelectText,
 } from "./types";
@@ -27,4 +27,4 @@ export const selectText: SelectText = (field) => {
 };
 
 /** In browsers, text fields have no `onPress`. */
-export const createFieldTapProps: CreateFieldTapProps = (handler) => ({ onClick: handler });
+export const fieldTapEvent: FieldTapEvent = "onClick";
