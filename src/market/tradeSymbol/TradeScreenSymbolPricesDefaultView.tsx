@@ -45,7 +45,7 @@ export function TradeScreenSymbolPricesDefaultView({ prices, decimals }: PricesV
         </View>
       </View>
       <View style={styles.day}>
-        {/* Not always `accessible`, because UI tests on iOS couldn't find the test IDs inside. */}
+        {/* Only `accessible` for screen readers. Otherwise iOS would hide test IDs from tests. */}
         <View accessible={isScreenReaderOn} style={styles.line}>
           <Label style={styles.dayLabel}>{t("Daily High")}</Label>
           <PriceFigure

@@ -20,7 +20,7 @@ export function OrderInfoLayout({ data, titleTestId, valueTestId }: OrderInfoLay
   return (
     <View style={styles.group}>
       {data.map(({ title, value }, index) => (
-        // Not always `accessible`, because UI tests on iOS couldn't find the test IDs inside.
+        // Only `accessible` for screen readers. Otherwise iOS would hide the test IDs from tests.
         <View
           key={title}
           accessible={isScreenReaderOn}
