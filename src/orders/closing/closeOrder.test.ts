@@ -589,14 +589,37 @@ test("if a size is too large, for example 5 instead of 0.05, CLOSE ORDER does no
   expect((await closeOrderService.closeOrder())?.success).toBe(true);
 });
 
-test("after a size that was too large, CLOSE ORDER stays disabled if the position gets smaller or the user only taps the field", async () => {
+/** Closes 0.4 of the position elsewhere, and fetches the new list. */
+async function shrink() {
+  await closeElsewhere(0.4);
+  await orderService.softRefreshOrders();
+}
+
+test.each([
+  [
+    "5",
+    "the position gets smaller, and the user only taps the field",
+    ["leave", "shrink", "leave"],
+  ],
+  ["5", "the user presses − without leaving the field", ["decrease", "leave"]],
+  ["0.8", "the position gets smaller than that before they leave the field", ["shrink", "leave"]],
+] as const)("after the size %s, CLOSE ORDER stays disabled if %s", async (typed, _what, steps) => {
+  const leave = () => closeOrderService.onLotSizeBlur();
+  const decrease = () => closeOrderService.onDecreaseLotSize();
   closeOrderService.initOpenPosition(position);
-  closeOrderService.setLotSize("5");
-  closeOrderService.onLotSizeBlur();
-  await list(0.6);
-  closeOrderService.onLotSizeBlur();
-  const values = expect.objectContaining({ lotSize: 0.6 });
-  expect(closeOrderService.context).toMatchObject({ values, isJustCorrected: true });
+  closeOrderService.setLotSize(typed);
+  for (const step of steps) await { leave, decrease, shrink }[step]();
+  const { order, values, isJustCorrected } = closeOrderService.context;
+  expect([values.lotSize, isJustCorrected]).toEqual([order?.lotSize, true]);
+  closeOrderService.onMaxLotSizeClick();
+  expect((await closeOrderService.closeOrder())?.success).toBe(true);
+});
+
+test("if the whole size is chosen, it follows a position that gets smaller, and CLOSE ORDER stays enabled", async () => {
+  closeOrderService.initOpenPosition(position);
+  await shrink();
+  expect(closeOrderService.context.values.lotSize).toBe(0.6);
+  expect((await closeOrderService.closeOrder())?.success).toBe(true);
 });
 
 test("without a size nothing is sent", async () => {
