@@ -87,7 +87,7 @@ async function closePartOfPosition(phone: Phone, backend: BackEnd) {
   await tap("asset-open-button-close");
   const size = see("close-order-input-volume");
   // A tap on the disabled button corrects a size that is too large, but closes nothing. The button
-  // stays disabled until another size is chosen.
+  // stays disabled until the user chooses a size again.
   await size.fill("2");
   await see("close-order-button-submit").tap({ force: true });
   await until(async () => (await size.inputValue()) === "0.05");
