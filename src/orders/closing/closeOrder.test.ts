@@ -604,6 +604,7 @@ test.each([
   ["5", "the user presses − without leaving the field", ["decrease", "leave"]],
   ["0.8", "the position gets smaller than that before they leave the field", ["shrink", "leave"]],
   ["0.6", "the position first gets as small as that, and then smaller", ["shrink", "shrink"]],
+  ["1", "that was the whole position, which then gets smaller", ["shrink"]],
 ] as const)("after the size %s, CLOSE ORDER is disabled if %s", async (typed, _what, steps) => {
   const leave = () => closeOrderService.onLotSizeBlur();
   const decrease = () => closeOrderService.onDecreaseLotSize();
