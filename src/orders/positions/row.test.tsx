@@ -1,5 +1,6 @@
 import { act, render, screen } from "@testing-library/react";
 
+import { position } from "../../../scripts/jest/position";
 import { themeService } from "../../core/theme/theme";
 import { pricesOf } from "../../market/prices/priceStore";
 import type { OpenOrder } from "../../model/orderRecords";
@@ -8,27 +9,7 @@ import { LiveOrderProfit } from "./LiveOrderProfit";
 import { OrderOpenOrderItemDetailed } from "./OrderOpenOrderItemDetailed";
 import { SymbolOrdersOpenOptionItem } from "./SymbolOrdersOpenOptionItem";
 
-const order: OpenOrder = {
-  orderId: 7,
-  symbol: "EURUSD",
-  orderType: 0,
-  state: 0,
-  openTime: 0,
-  lotSize: 1,
-  openPrice: 1.1,
-  currentPrice: 1.10012,
-  profit: 12.5,
-  decimal: 5,
-  lotSizeStep: 0.01,
-  minContractLotSize: 0.01,
-  contractSize: 100_000,
-  exchangeRate: 1,
-  profitMode: 0,
-  isEnable: true,
-  closable: true,
-  editable: true,
-  trackable: true,
-};
+const order: OpenOrder = { ...position, currentPrice: 1.10012, profit: 12.5 };
 
 const tick = (bid: number, isLive = true) =>
   act(() =>
