@@ -605,6 +605,7 @@ test.each([
   ["0.8", "the position gets smaller than that before they leave the field", ["shrink", "leave"]],
   ["0.6", "the position first gets as small as that, and then smaller", ["shrink", "shrink"]],
   ["1", "that was the whole position, which then gets smaller", ["shrink"]],
+  ["1", "the user presses −, and the position then gets smaller", ["decrease", "shrink"]],
 ] as const)("after the size %s, CLOSE ORDER is disabled if %s", async (typed, _what, steps) => {
   const leave = () => closeOrderService.onLotSizeBlur();
   const decrease = () => closeOrderService.onDecreaseLotSize();
